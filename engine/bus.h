@@ -1,0 +1,115 @@
+// Messages with an id and a record. Handlers run inside the send, in the order in which they
+// subscribed. A subscription ends with the object that holds it.
+#pragma once
+
+#include "engine/journal.h"
+#include "engine/value.h"
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+class Bus;
+
+class [[nodiscard]] Subscription {
+  public:
+    Subscription() = default;
+    Subscription(Subscription&& o) noexcept : bus_(std::exchange(o.bus_, nullptr)), id_(o.id_) {}
+    Subscription& operator=(Subscription&& o) noexcept;
+    ~Subscription() { end(); }
+    void end();
+
+  private:
+    friend Bus;
+    Subscription(Bus* bus, std::uint64_t id) : bus_(bus), id_(id) {}
+    Bus* bus_ = nullptr;
+    std::uint64_t id_ = 0;
+};
+
+class Bus {
+  public:
+    using Handler = std::function<void(const std::string& id, const Value& record)>;
+
+    explicit Bus(Journal& journal) : journal_(journal) {}
+
+    Subscription subscribe(std::string_view id, Handler handler) {
+        handlers_.emplace(++last_, Entry{std::string(id), std::move(handler)});
+        return {this, last_};
+    }
+
+    void send(const std::string& id, const Value& record = Value::object()) {
+        // A name that is cut within a character must not end the game.
+        constexpr auto REPLACE = Value::error_handler_t::replace;
+        journal_.write("bus",
+                       record.empty() ? id : id + " " + record.dump(-1, ' ', false, REPLACE));
+        // A handler may end any subscription, or add one: that one hears the next message.
+        const std::uint64_t last = last_;
+        for (auto next = handlers_.begin(); next != handlers_.end() && next->first <= last;) {
+            const std::uint64_t at = next->first;
+            if (next->second.id == id) {
+                const Handler handler = next->second.handler;
+                handler(id, record);
+            }
+            next = handlers_.upper_bound(at);
+        }
+    }
+
+  private:
+    friend Subscription;
+    struct Entry {
+        std::string id;
+        Handler handler;
+    };
+
+    Journal& journal_;
+    std::map<std::uint64_t, Entry> handlers_;
+    std::uint64_t last_ = 0;
+};
+
+inline void Subscription::end() {
+    if (bus_) std::exchange(bus_, nullptr)->handlers_.erase(id_);
+}
+
+inline Subscription& Subscription::operator=(Subscription&& o) noexcept {
+    if (this != &o) {
+        end();
+        bus_ = std::exchange(o.bus_, nullptr);
+        id_ = o.id_;
+    }
+    return *this;
+}
+
+/// What the engine says of itself, and what it listens to.
+namespace message {
+inline constexpr char INTERFACE_UPDATE[] = "Event_Interface_Update"; // the screen has another size
+inline constexpr char LEVEL_PAUSE[] = "Event_Level_Pause";           // {pause}
+inline constexpr char PAUSE_SCREEN_SHOW[] = "Command_Pause_Screen_Show";
+inline constexpr char PAUSE_SCREEN_HIDE[] = "Command_Pause_Screen_Hide";
+inline constexpr char ENGINE_PAUSE[] = "Command_Engine_Pause"; // {pause}
+inline constexpr char APPLICATION_PAUSED[] = "Event_Application_Paused";
+inline constexpr char APPLICATION_UNPAUSED[] = "Event_Application_Unpaused";
+inline constexpr char APPLICATION_CLOSING[] = "Event_Application_Closing";
+inline constexpr char GO_TO_MAIN_MENU[] = "Event_Go_To_Main_Menu";
+// {fullscreen, widescreen}: which of them has been changed; neither where the screen refused.
+inline constexpr char SCREEN_MODE_CHANGE[] = "Event_Screen_Mode_Change";
+inline constexpr char SCRIPT_ERROR[] = "Event_Script_Error"; // {error}
+inline constexpr char ANDROID_BACK[] = "Event_Android_Back";
+inline constexpr char SUBTITLE[] = "Event_Subtitle";       // {show, text_id}
+inline constexpr char CHEAT_KEY[] = "Event_Cheat_Key";     // {key}, in a cheat build only
+inline constexpr char CONSOLE_KEY[] = "Event_Console_Key"; // {code}, in a cheat build only
+inline constexpr char REVIEW_KEY[] = "Event_Review_Key";   // Alt+F1, in a cheat build only
+inline constexpr char SCREENSHOT_SAVED[] = "Event_Screenshot_Saved";
+
+inline constexpr char ALLOW_LOADING_SCREEN[] = "Command_Allow_Loading_Screen"; // {visible}
+inline constexpr char LEVEL_LOADED[] = "Command_Level_Loaded";
+inline constexpr char LEVEL_ZOOM[] = "Command_Level_Zoom"; // {zoom}
+inline constexpr char RESET_ZOOM[] = "Command_Reset_Zoom";
+inline constexpr char SCREENSHOT[] = "Command_Screenshot"; // the picture is taken within the send
+inline constexpr char GAME_MODE[] = "Command_Game_Mode";   // {mode}
+} // namespace message
+
+} // namespace engine

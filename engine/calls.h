@@ -1,0 +1,110 @@
+// What may be called by a name at run time: bindings of the scene data, step functions, the ends of
+// dialogs. A text is looked up here; none is ever run as a program.
+#pragma once
+
+#include "engine/handler.h"
+#include "engine/journal.h"
+#include "engine/value.h"
+
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+#include <tuple>
+#include <type_traits>
+#include <utility>
+
+namespace engine {
+
+class Calls {
+  public:
+    using Function = std::function<void(const Arguments&)>;
+
+    explicit Calls(Journal& journal) : journal_(journal) {}
+
+    void add(std::string_view module, std::string_view operation, Function function) {
+        modules_[std::string(module)][std::string(operation)] = std::move(function);
+    }
+
+    /// A member function, its parameters texts, numbers or flags. What a caller leaves out is "",
+    /// 0 or false.
+    template<class Module, class... Parameters>
+    void add(std::string_view module, std::string_view operation, Module* object,
+             void (Module::*function)(Parameters...)) {
+        add(module, operation, [object, function](const Arguments& given) {
+            pass(object, function, given, std::index_sequence_for<Parameters...>());
+        });
+    }
+
+    void remove(std::string_view module) {
+        if (const auto found = modules_.find(module); found != modules_.end())
+            modules_.erase(found);
+    }
+    void clear() { modules_.clear(); }
+
+    bool loaded(std::string_view module) const { return modules_.contains(module); }
+    bool offers(std::string_view module, std::string_view operation) const {
+        return find(module, operation);
+    }
+
+    /// Passed over where the module does not offer it.
+    bool call_if_offered(std::string_view module, std::string_view operation,
+                         const Arguments& arguments = {}) const {
+        const Function* function = find(module, operation);
+        if (!function) return false;
+        const Function running = *function; // it may unload its own module
+        running(arguments);
+        return true;
+    }
+
+    /// One that has to be there: its lack is told.
+    void call(std::string_view module, std::string_view operation,
+              const Arguments& arguments = {}) const {
+        if (!call_if_offered(module, operation, arguments))
+            journal_.trace("no operation " + std::string(module) + "." + std::string(operation));
+    }
+
+    /// A handler from a text like "rm_hall.use_key(inv_key, 2, $name)"; $name is the name of the
+    /// object that the handler stands on. Empty where the text has another form.
+    Handler binding(std::string_view text) const;
+
+  private:
+    const Function* find(std::string_view module, std::string_view operation) const {
+        const auto found = modules_.find(module);
+        if (found == modules_.end()) return nullptr;
+        const auto function = found->second.find(operation);
+        return function == found->second.end() ? nullptr : &function->second;
+    }
+
+    template<class T>
+    static T argument(const Arguments& given, std::size_t index) {
+        static const Value absent;
+        const Value& value = index < given.size() ? given[index] : absent;
+        if constexpr (std::is_same_v<T, bool>)
+            return as_flag(value);
+        else if constexpr (std::is_arithmetic_v<T>)
+            return static_cast<T>(as_number(value));
+        else if constexpr (std::is_same_v<T, Value>)
+            return value;
+        else if constexpr (std::is_constructible_v<T, std::string>)
+            return T(as_text(value));
+        else
+            return T(); // only code can give it
+    }
+
+    template<class Module, class... Parameters, std::size_t... Index>
+    static void pass(Module* object, void (Module::*function)(Parameters...),
+                     const Arguments& given, std::index_sequence<Index...>) {
+        // Texts are kept until the call has returned, for parameters that only look at them.
+        std::tuple<Kept<Parameters>...> values{argument<Kept<Parameters>>(given, Index)...};
+        (object->*function)(std::get<Index>(values)...);
+    }
+    template<class T>
+    using Kept = std::conditional_t<std::is_same_v<std::remove_cvref_t<T>, std::string_view>,
+                                    std::string, std::remove_cvref_t<T>>;
+
+    Journal& journal_;
+    std::map<std::string, std::map<std::string, Function, std::less<>>, std::less<>> modules_;
+};
+
+} // namespace engine

@@ -1,0 +1,204 @@
+#include "engine/engine.h"
+
+#include <exception>
+#include <utility>
+
+namespace engine {
+
+using enum Property;
+
+Engine::Engine(const Folders& folders, std::uint64_t seed)
+    : folders(folders),
+      random(seed),
+      profiles(folders.player, journal),
+      settings(folders.player / "settings.json", sounds, bus, journal) {
+    platform.assets = folders.assets;
+    scene.measure = [this](const Object& text) { return texts.measure(text); };
+    scene.before_remove = [this](const Object& object) { pointer.let_go(object); };
+    scene.on_remove = [this](Object& object) {
+        pointer.removed(object);
+        transporter.let_go(object);
+        motion.removed(object);
+    };
+    scene.before_detach = [this](Object& object) {
+        motion.detached(object);
+        if (pointer.dragged() == object.name) pointer.end_drag();
+    };
+    scene.on_switch = [this](Object& player, bool plays) { motion.switched(player, plays); };
+    motion.on_moved = [this] { transporter.update(); };
+    // A window draws the picture within the message; whoever asked for it hears of it later.
+    screenshots_ = bus.subscribe(message::SCREENSHOT, [this](const auto&, const auto&) {
+        motion.wait("a screenshot", 0, [this] { bus.send(message::SCREENSHOT_SAVED); });
+    });
+    set_width(platform.application_width);
+}
+
+std::filesystem::path Engine::asset(std::string_view path) const {
+    constexpr std::string_view ROOT = "assets/";
+    if (path.starts_with(ROOT)) path.remove_prefix(ROOT.size());
+    const auto tried_out = folders.more_assets / path;
+    return !folders.more_assets.empty() && std::filesystem::exists(tried_out)
+               ? tried_out
+               : folders.assets / path;
+}
+
+// -- time
+
+void Engine::advance(double seconds) {
+    if (in_background_) return;
+    unspent_ += seconds * time_scale_;
+    while (unspent_ >= in_seconds(STEP) - 1e-9 && !closed_ && !in_background_) {
+        unspent_ -= in_seconds(STEP);
+        step();
+    }
+}
+
+template<class Work>
+void Engine::turn(Work work) {
+    ++turns_;
+    try {
+        work();
+    } catch (const std::exception& error) {
+        bus.send(message::SCRIPT_ERROR, {{"error", error.what()}});
+    }
+    while (turns_ == 1 && next_ && !quits_) run_level(*std::exchange(next_, std::nullopt));
+    --turns_;
+    if (turns_ == 0 && quits_) close();
+}
+
+void Engine::step() {
+    turn([&] {
+        motion.update();
+        pointer.refresh();
+    });
+}
+
+// -- the player
+
+void Engine::mouse_move(Vec to) {
+    turn([&] { pointer.move(to); });
+}
+
+void Engine::mouse_down(Vec at) {
+    turn([&] { pointer.press(at); });
+}
+
+void Engine::mouse_up(Vec at) {
+    turn([&] { pointer.release(at); });
+}
+
+void Engine::mouse_leave() {
+    turn([&] { pointer.leave(); });
+}
+
+void Engine::key(int code) {
+    turn([&] {
+        if (const Object* edit = pointer.text_edit()) {
+            if (code == ENTER)
+                Handler(edit->properties[On::enter_key])({edit->name});
+            else if (code == BACKSPACE)
+                erase_last(*edit);
+        }
+        if (!configuration.edition.cheats) return;
+        bus.send(message::CHEAT_KEY, {{"key", code}});
+        bus.send(message::CONSOLE_KEY, {{"code", code}});
+    });
+}
+
+void Engine::type(std::string_view text) {
+    const Object* edit = pointer.text_edit();
+    if (!edit) return;
+    std::string typed = unmark(*edit).append(text);
+    if (edit->is(limit)) typed = first_characters(typed, static_cast<std::size_t>((*edit)[limit]));
+    scene.set(edit->name, Words::text, std::move(typed));
+}
+
+void Engine::erase_last(const Object& edit) {
+    const std::string text = unmark(edit);
+    const std::size_t rest = std::max<std::size_t>(characters(text), 1) - 1;
+    scene.set(edit.name, Words::text, std::string(first_characters(text, rest)));
+}
+
+/// What of the text stays when the player changes it.
+std::string Engine::unmark(const Object& edit) {
+    const bool replaced = edit.is(marked);
+    scene.set(edit.name, marked, 0);
+    return replaced ? std::string() : edit.properties[Words::text];
+}
+
+void Engine::set_width(double application_width) {
+    platform.application_width = application_width;
+    scene.set(hub::TOP, {{inputrect_init, 1},
+                         {inputrect_x, (1024 - application_width) / 2},
+                         {inputrect_y, 0},
+                         {inputrect_w, application_width},
+                         {inputrect_h, 768}});
+    bus.send(message::INTERFACE_UPDATE);
+}
+
+void Engine::to_background() {
+    turn([&] {
+        bus.send(message::APPLICATION_PAUSED);
+        bus.send(message::ENGINE_PAUSE, {{"pause", 1}});
+    });
+    sounds.hush(true);
+    in_background_ = true;
+}
+
+void Engine::to_foreground() {
+    in_background_ = false;
+    turn([&] {
+        bus.send(message::ENGINE_PAUSE, {{"pause", 0}});
+        bus.send(message::APPLICATION_UNPAUSED);
+    });
+    sounds.hush(false); // what the game has paused meanwhile stays so
+}
+
+void Engine::quit() {
+    turn([&] { quits_ = true; });
+}
+
+void Engine::close() {
+    if (std::exchange(closed_, true)) return;
+    quits_ = true;
+    turn([&] { bus.send(message::APPLICATION_CLOSING); });
+    profiles.save();
+}
+
+// -- levels
+
+void Engine::start() {
+    turn([&] { next_ = LevelStart{}; });
+}
+
+void Engine::switch_level(LevelStart next) {
+    turn([&] {
+        profiles.carry_over();
+        next_ = std::move(next);
+    });
+}
+
+void Engine::run_level(const LevelStart& start) {
+    journal.write("level", start.level + (start.param.empty() ? "" : " " + start.param));
+    sounds.stop_all();
+    loading_ = true;
+    on_start(start);
+    loading_ = false;
+}
+
+void Engine::reset() {
+    pointer.reset();
+    transporter.reset();
+    motion.reset();
+    scene.reset();
+    calls.clear();
+    cursors.reset();
+    set_width(platform.application_width);
+}
+
+void Engine::pause_level(bool paused) {
+    motion.level_paused = paused;
+    bus.send(message::LEVEL_PAUSE, {{"pause", paused ? 1 : 0}});
+}
+
+} // namespace engine

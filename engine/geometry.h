@@ -1,0 +1,71 @@
+// Points, rectangles and the placing of one object in another. x grows to the right, y down; a
+// positive angle turns counter-clockwise on the screen.
+#pragma once
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+struct Vec {
+    double x = 0, y = 0;
+
+    friend Vec operator+(Vec a, Vec b) { return {a.x + b.x, a.y + b.y}; }
+    friend Vec operator-(Vec a, Vec b) { return {a.x - b.x, a.y - b.y}; }
+    friend Vec operator*(Vec a, double k) { return {a.x * k, a.y * k}; }
+    friend bool operator==(Vec, Vec) = default;
+};
+
+inline double distance(Vec a, Vec b) {
+    return std::hypot(a.x - b.x, a.y - b.y);
+}
+
+struct Rect {
+    double x = 0, y = 0, w = 0, h = 0; // left, top, width, height
+
+    bool empty() const { return w <= 0 || h <= 0; }
+    bool holds(Vec p) const { return p.x >= x && p.x < x + w && p.y >= y && p.y < y + h; }
+    bool meets(const Rect& o) const {
+        return !empty() && !o.empty() && x < o.x + o.w && o.x < x + w && y < o.y + o.h &&
+               o.y < y + h;
+    }
+};
+
+/// Takes points of an object's own coordinates to those around it.
+struct Transform {
+    double xx = 1, xy = 0, yx = 0, yy = 1; // x' = xx x + xy y + at.x, y' = yx x + yy y + at.y
+    Vec at;
+
+    static Transform placed(Vec at, Vec scale, double angle) {
+        if (angle == 0) return {scale.x, 0, 0, scale.y, at};
+        const double c = std::cos(angle), s = std::sin(angle);
+        return {c * scale.x, s * scale.y, -s * scale.x, c * scale.y, at};
+    }
+
+    Vec operator()(Vec p) const { return {xx * p.x + xy * p.y + at.x, yx * p.x + yy * p.y + at.y}; }
+
+    /// First `inner`, then this.
+    Transform operator*(const Transform& inner) const {
+        return {xx * inner.xx + xy * inner.yx, xx * inner.xy + xy * inner.yy,
+                yx * inner.xx + yy * inner.yx, yx * inner.xy + yy * inner.yy, (*this)(inner.at)};
+    }
+
+    double area() const { return xx * yy - xy * yx; }
+
+    /// The way back; only where area() is not 0.
+    Vec inverse(Vec p) const {
+        const Vec d = p - at;
+        return {(yy * d.x - xy * d.y) / area(), (xx * d.y - yx * d.x) / area()};
+    }
+
+    /// The smallest upright rectangle around a turned one.
+    Rect bounds(const Rect& r) const {
+        const Vec a = (*this)({r.x, r.y}), b = (*this)({r.x + r.w, r.y});
+        const Vec c = (*this)({r.x, r.y + r.h}), d = (*this)({r.x + r.w, r.y + r.h});
+        const double left = std::min({a.x, b.x, c.x, d.x}), top = std::min({a.y, b.y, c.y, d.y});
+        return {left, top, std::max({a.x, b.x, c.x, d.x}) - left,
+                std::max({a.y, b.y, c.y, d.y}) - top};
+    }
+};
+
+} // namespace engine

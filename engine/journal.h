@@ -1,0 +1,60 @@
+// What has happened, in order and with the clock: sounds, messages, saves, trace lines. Tests read
+// it, and the window prints its trace lines.
+#pragma once
+
+#include "engine/clock.h"
+
+#include <deque>
+#include <functional>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+class Journal {
+  public:
+    struct Entry {
+        Moment at;
+        std::string kind; // "trace", "sound", "mobile", "browser", "bus", "save", "level"
+        std::string text;
+    };
+
+    explicit Journal(const Moment& now) : now_(now) {}
+
+    void write(std::string_view kind, std::string text) {
+        if (on_entry) on_entry({now_, std::string(kind), text});
+        entries_.push_back({now_, std::string(kind), std::move(text)});
+        if (entries_.size() > MOST) entries_.pop_front();
+    }
+
+    void trace(std::string line) { write("trace", std::move(line)); }
+
+    /// For what would come again in every update.
+    void trace_once(const std::string& line) {
+        if (told_.insert(line).second) trace(line);
+    }
+
+    const std::deque<Entry>& entries() const { return entries_; }
+
+    std::vector<std::string> texts(std::string_view kind) const {
+        std::vector<std::string> found;
+        for (const Entry& entry : entries_)
+            if (entry.kind == kind) found.push_back(entry.text);
+        return found;
+    }
+
+    void clear() { entries_.clear(); }
+
+    std::function<void(const Entry&)> on_entry;
+
+  private:
+    static constexpr std::size_t MOST = 100'000; // hours of play must not fill the memory
+
+    const Moment& now_;
+    std::deque<Entry> entries_;
+    std::set<std::string> told_;
+};
+
+} // namespace engine

@@ -1,0 +1,129 @@
+// One object of the scene: its properties, and its place in the tree.
+#pragma once
+
+#include "engine/clock.h"
+#include "engine/geometry.h"
+#include "engine/handler.h"
+#include "engine/property.h"
+
+#include <array>
+#include <memory>
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+/// A value that most objects lack. Copies deeply.
+template<class T>
+class Rare {
+  public:
+    Rare() = default;
+    Rare(const Rare& o) : value_(o.value_ ? std::make_unique<T>(*o.value_) : nullptr) {}
+    Rare(Rare&&) noexcept = default;
+    Rare& operator=(Rare o) noexcept { return value_ = std::move(o.value_), *this; }
+
+    const T* get() const { return value_.get(); }
+    T& make() { return value_ ? *value_ : *(value_ = std::make_unique<T>()); }
+
+  private:
+    std::unique_ptr<T> value_;
+};
+
+/// All that can be read of an object and written to another: everything but its name.
+class Properties {
+  public:
+    Properties();
+
+    double operator[](Property p) const {
+        return p < Property::dense_count ? numbers_[static_cast<std::size_t>(p)] : named(p);
+    }
+    void write(Property p, double value) {
+        if (p < Property::dense_count)
+            numbers_[static_cast<std::size_t>(p)] = value;
+        else
+            write_named(p, value);
+    }
+
+    const std::string& operator[](Words which) const;
+    void write(Words which, std::string value);
+
+    const Handler& operator[](On event) const;
+    void write(On event, Handler handler);
+
+  private:
+    using Named = std::vector<std::pair<Property, double>>;
+    double named(Property p) const;
+    void write_named(Property p, double value);
+
+    std::array<double, static_cast<std::size_t>(Property::dense_count)> numbers_;
+    std::string res_;
+    Rare<Named> named_;
+    Rare<std::array<std::string, static_cast<std::size_t>(Words::mask)>> words_; // all but `res`
+    Rare<std::array<Handler, static_cast<std::size_t>(On::count)>> handlers_;
+};
+
+/// A function of an animated sprite, or the one film of a video.
+struct Clip {
+    std::string name;
+    double frames = 60; // at 60 a second
+    bool loops = false;
+};
+
+/// A named point of an animated sprite, to which other objects can be tied: where it is at a frame.
+struct TagPoint {
+    std::string name;
+    std::vector<std::pair<double, Vec>> places; // by frame
+    Vec at(double frame) const;
+};
+
+/// What the scene data tells of an object beside its properties.
+struct Media {
+    std::vector<Clip> clips;
+    std::vector<TagPoint> tags;
+    bool counts_up = false; // a timer without an end
+    bool autoplay = false;  // a video that runs by itself
+};
+
+/// How far a sprite function, a film or a timer has come. It moves while `playing` is set.
+struct Playback {
+    Moment elapsed = 0, length = 0;
+    std::uint64_t serial = 0; // in the order of the starts
+    bool begun = false;       // a function or film that goes on where it stood
+    bool at_end = false;      // a film that starts over when it is played again
+    Action end;               // a timer keeps it for its next run
+};
+
+struct alignas(64) Object { // the pointer looks at thousands in each update
+    Object(std::string name, Kind kind) : kind(kind), name(std::move(name)) {}
+
+    Properties properties;
+    std::vector<Object*> children; // in child order
+    Object* parent = nullptr;
+    Kind kind;
+    enum class Follow : std::uint8_t { all, place_only, tag_point } follow = Follow::all;
+    bool dropped = false; // its drop handler runs: whoever moves it now ends the drag
+
+    const std::string name;
+    std::string tag;            // the point of the parent that the object is tied to
+    std::optional<Vec> carried; // its place in the field while it is dragged
+    std::vector<Vec> corners;   // of a grid picture, row by row
+    Rare<Media> media;
+
+    int animations = 0; // of its properties, running now
+    Playback playback;  // of a sprite, a video or a timer
+
+    double operator[](Property p) const { return properties[p]; }
+    bool is(Property p) const { return properties[p] != 0; }
+
+    /// The function set on a sprite, the film of a video; a second long where nobody told.
+    const Clip& clip() const;
+
+    /// The children from the back to the front.
+    const std::vector<Object*>& drawn() const;
+    mutable std::vector<Object*> sorted;
+    mutable bool in_order = true; // child order is drawing order
+};
+
+} // namespace engine

@@ -1,0 +1,52 @@
+#include "engine/safe_file.h"
+
+#include <fcntl.h>
+#include <fstream>
+#include <string>
+#include <unistd.h>
+
+namespace engine {
+
+namespace fs = std::filesystem;
+
+bool write_safely(const fs::path& file, const Value& content) {
+    std::error_code error;
+    fs::create_directories(file.parent_path(), error);
+    const fs::path fresh = file.string() + ".new";
+    const std::string text = content.dump(1, ' ', false, Value::error_handler_t::replace);
+    const int out = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+    if (out < 0) return false;
+    std::size_t written = 0;
+    while (written < text.size()) {
+        const ssize_t count = ::write(out, text.data() + written, text.size() - written);
+        if (count <= 0) break;
+        written += static_cast<std::size_t>(count);
+    }
+    const bool whole = written == text.size() && ::fsync(out) == 0;
+    if (::close(out) == 0 && whole) {
+        fs::rename(fresh, file, error);
+        if (!error) return true;
+    }
+    fs::remove(fresh, error);
+    return false;
+}
+
+std::optional<Value> read_file(const fs::path& file) {
+    std::ifstream in(file, std::ios::binary);
+    if (!in) return {};
+    Value content = Value::parse(in, nullptr, false);
+    if (content.is_discarded()) return {};
+    return content;
+}
+
+void keep_aside(const fs::path& file) {
+    std::error_code error;
+    for (int number = 1; number < 1000; ++number) {
+        const fs::path aside = file.string() + ".damaged-" + std::to_string(number);
+        if (fs::exists(aside, error)) continue;
+        fs::rename(file, aside, error);
+        return;
+    }
+}
+
+} // namespace engine

@@ -1,0 +1,132 @@
+// The scene: named objects in a tree, their properties and places. Names are unique; "" names
+// nothing. Whatever is asked of an object that does not exist is passed over, and reads answer 0
+// or "": rebuilding a level relies on it.
+#pragma once
+
+#include "engine/object.h"
+
+#include <functional>
+#include <initializer_list>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+namespace engine {
+
+/// The hubs that every level stands on, from the outside in.
+namespace hub {
+inline constexpr std::string_view TOP = "scene_top";               // takes input, covers the screen
+inline constexpr std::string_view APPLICATION = "application_hub"; // the level and its interface
+inline constexpr std::string_view LEVEL = "level_hub";             // the room shown
+inline constexpr std::string_view OUTER_INTERFACE = "interface_outer_hub";
+inline constexpr std::string_view INTERFACE = "interface_origin_hub"; // all widgets
+inline constexpr std::string_view FLIGHT = "flight_layer";            // what flies or is carried
+inline constexpr std::string_view ROOM = "room_hub";                  // rooms not shown
+inline constexpr std::string_view ROOMS = "rooms_hub";                // likewise
+inline constexpr std::string_view PARKED_INTERFACE = "interface_hub"; // what an item panel leaves
+} // namespace hub
+
+class Scene {
+  public:
+    Scene();
+    ~Scene();
+    Scene(const Scene&) = delete;
+
+    /// Back to the bare hubs.
+    void reset();
+
+    // -- the tree
+
+    /// Replaces an object of that name.
+    Object& create(std::string_view name, Kind kind, std::string_view parent = "");
+    /// A new object with the properties, clips and corners of another, without its children.
+    void copy(std::string_view from, std::string_view name, std::string_view parent = "");
+    void remove(std::string_view name); // with all below it
+    void remove_children(std::string_view name);
+
+    /// To the end of the parent's children; keeps all own numbers.
+    void attach(std::string_view child, std::string_view parent);
+    /// Follows the parent's place only, not its scale or angle.
+    void attach_place(std::string_view child, std::string_view parent);
+    /// Follows a named moving point of an animated sprite.
+    void attach_to_tag(std::string_view child, std::string_view sprite, std::string_view tag);
+    void detach(std::string_view name);
+
+    bool exists(std::string_view name) const { return find(name) != nullptr; }
+    Object* find(std::string_view name) const;
+    std::string parent(std::string_view name) const;
+    std::vector<std::string> children(std::string_view name) const;
+    bool is_below(std::string_view name, std::string_view ancestor) const;
+
+    // -- properties
+
+    double get(std::string_view name, Property property) const;
+    Vec get_place(std::string_view name) const {
+        return {get(name, Property::pos_x), get(name, Property::pos_y)};
+    }
+    std::string get(std::string_view name, Words which) const;
+    Handler get(std::string_view name, On event) const;
+
+    void set(std::string_view name, Property property, double value);
+    void set(std::string_view name, Property property, Vec value); // pos_xy, scale_xy
+    void set(std::string_view name, std::initializer_list<std::pair<Property, double>> values);
+    void set(std::string_view name, Words which, std::string value);
+    void set(std::string_view name, On event, Handler handler);
+    void set_color(std::string_view name, double r, double g, double b);
+    void set_corner(std::string_view grid, std::size_t corner, Vec place);
+
+    /// Everything but the name; nothing for an object that does not exist.
+    const Properties* properties(std::string_view name) const;
+    void write(std::string_view name, const Properties& properties);
+
+    // -- places
+
+    /// Where the object's own 0, 0 is in the field, all parents counted.
+    Vec place(std::string_view name) const;
+    /// The same in the coordinates of another object.
+    Vec place_in(std::string_view name, std::string_view frame) const;
+    /// A point of the field in the coordinates of an object.
+    Vec to_object(Vec field, std::string_view frame) const;
+
+    // -- for the rest of the engine
+
+    static void write(Object& object, Property property, double value);
+    static Transform transform(const Object& object); // to the field
+    static Rect drawn_area(const Object& object);     // empty for what has no drawn size
+    static Rect input_area(const Object& object);
+    bool attached(const Object& object) const; // up to the tree top
+    void attach(Object& child, Object* parent);
+    /// What is dragged lies from now on where it is seen.
+    void put_down(Object& object);
+    Object& top() const { return *top_; }
+
+    /// Sprites, videos and timers: what can play.
+    const std::vector<Object*>& players() const { return players_; }
+
+    /// The size of a text as it is drawn.
+    std::function<Vec(const Object&)> measure;
+    /// Before an object goes, with all below it, or leaves its parent. Handlers may run here, and
+    /// may do what they like to the scene.
+    std::function<void(Object&)> before_remove, before_detach;
+    /// Each object that goes; by now nothing can hold that up.
+    std::function<void(Object&)> on_remove;
+    /// Before `playing` is written.
+    std::function<void(Object&, bool plays)> on_switch;
+    /// Pictures whose size follows from their file.
+    std::unordered_map<std::string, Vec> picture_sizes;
+
+  private:
+    static Transform surroundings(const Object& object);
+    static Transform transform_in_parent(const Object& object);
+    void remove(Object& object);
+    void changed(Object& object, Words which);
+    void measure_text(Object& object);
+
+    std::unordered_map<std::string_view, std::unique_ptr<Object>> objects_;
+    std::vector<Object*> players_;
+    Object* top_ = nullptr;
+};
+
+} // namespace engine

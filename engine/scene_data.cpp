@@ -1,0 +1,202 @@
+#include "engine/scene_data.h"
+
+#include "engine/data_file.h"
+
+#include <array>
+#include <sstream>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+namespace engine {
+
+using enum Property;
+
+namespace {
+
+const std::unordered_map<std::string_view, On> BINDINGS = {
+    {"click", On::mouse_down},  {"release", On::mouse_up},      {"enter", On::mouse_enter},
+    {"leave", On::mouse_leave}, {"drag_start", On::drag_start}, {"drag_move", On::drag_move},
+    {"drop", On::drop},         {"enter_key", On::enter_key}};
+
+const std::unordered_map<std::string_view, Words> WORDS = {
+    {"res", Words::res},       {"text", Words::text},     {"font", Words::font},
+    {"param0", Words::param0}, {"param1", Words::param1}, {"param2", Words::param2},
+    {"param3", Words::param3}, {"param4", Words::param4}, {"function", Words::function}};
+
+const std::unordered_map<std::string_view, Kind> KINDS = {
+    {"obj", Kind::group},         {"spr", Kind::picture},   {"anm", Kind::sprite},
+    {"vid", Kind::video},         {"text", Kind::text},     {"timer", Kind::timer},
+    {"partsys", Kind::particles}, {"ted", Kind::text_edit}, {"grd", Kind::grid}};
+
+bool is_gate(std::string_view name) {
+    return (name.starts_with("grm_") || name.starts_with("gzz_") || name.starts_with("gho_") ||
+            name.starts_with("gmg_")) &&
+           !name.ends_with("_focus"); // only its light
+}
+
+class Reader {
+  public:
+    Reader(const std::filesystem::path& file, Scene& scene, const Calls& calls,
+           const Shared& shared)
+        : data_(file), scene_(scene), calls_(calls), shared_(shared) {}
+
+    void read() {
+        for (const auto& root : data_.root().children()) object(root, "");
+    }
+
+  private:
+    void object(const pugi::xml_node& node, std::string_view parent) {
+        if (node.type() != pugi::node_element)
+            data_.fault(node, "there is text between the objects");
+        const std::string name = node.name();
+        if (scene_.exists(name)) data_.fault(node, "stands in the scene already");
+        Kind kind = kind_of_name(name);
+        if (const auto given = node.attribute("kind")) {
+            const auto found = KINDS.find(given.value());
+            if (found == KINDS.end()) data_.fault(node, std::string("no kind ") + given.value());
+            kind = found->second;
+        }
+        Object& made = scene_.create(name, kind, parent);
+        if (kind != Kind::group) made.properties.write(input, 0);
+        if (shared_) shared_(made);
+        bool bound = false, input_told = false;
+        for (const auto& attribute : node.attributes()) {
+            const std::string_view key = attribute.name();
+            if (key == "kind") continue;
+            bound |= BINDINGS.contains(key);
+            input_told |= key == "input";
+            read_attribute(made, node, attribute);
+        }
+        // What is hidden at first is opened by code: hidden alone does not keep a click away.
+        const bool zone = name.starts_with("gfx_") || is_gate(name);
+        if (!input_told && (zone || (bound && kind != Kind::group)))
+            made.properties.write(input, made[visible]);
+        for (const auto& child : node.children()) object(child, name);
+    }
+
+    void read_attribute(Object& object, const pugi::xml_node& node,
+                        const pugi::xml_attribute& attribute) {
+        const std::string_view key = attribute.name();
+        if (const auto binding = BINDINGS.find(key); binding != BINDINGS.end()) {
+            Handler handler = calls_.binding(attribute.value());
+            if (!handler)
+                data_.fault(node,
+                            std::string(key) + "=\"" + attribute.value() + "\" names no operation");
+            object.properties.write(binding->second, std::move(handler));
+        } else if (const auto words = WORDS.find(key); words != WORDS.end()) {
+            scene_.set(object.name, words->second, attribute.value());
+        } else if (key == "at") {
+            numbers<2>(object, node, attribute, {pos_x, pos_y});
+        } else if (key == "scale") {
+            numbers<2>(object, node, attribute, {scale_x, scale_y});
+        } else if (key == "color") {
+            numbers<3>(object, node, attribute, {color_r, color_g, color_b});
+        } else if (key == "text_color") {
+            numbers<3>(object, node, attribute, {text_r, text_g, text_b});
+        } else if (key == "rect") {
+            numbers<4>(object, node, attribute,
+                       {inputrect_x, inputrect_y, inputrect_w, inputrect_h});
+            object.properties.write(inputrect_init, 1);
+        } else if (key == "crop") {
+            numbers<4>(object, node, attribute, {croprect_x, croprect_y, croprect_w, croprect_h});
+            object.properties.write(croprect_init, 1);
+        } else if (key == "size") {
+            size(object, node, attribute);
+        } else if (key == "functions" || key == "film") {
+            clips(object, node, attribute);
+        } else if (key.starts_with("tag_")) {
+            object.media.make().tags.push_back(
+                {std::string(key.substr(4)), places(node, attribute)});
+        } else if (key == "autoplay") {
+            object.media.make().autoplay = true;
+            object.properties.write(playing, 1);
+        } else if (key == "counts_up") {
+            object.media.make().counts_up = true;
+        } else {
+            const Property known = property(key);
+            if (known >= Property::dense_count)
+                data_.fault(node, "no property " + std::string(key));
+            scene_.set(object.name, known, data_.number(attribute, node));
+        }
+    }
+
+    /// What has no picture of its own takes clicks over that size, around its place.
+    void size(Object& object, const pugi::xml_node& node, const pugi::xml_attribute& attribute) {
+        numbers<2>(object, node, attribute, {width, height});
+        if (object.kind != Kind::group) return;
+        const double w = object[width], h = object[height];
+        object.properties.write(width, 0);
+        object.properties.write(height, 0);
+        scene_.set(object.name, {{inputrect_init, 1},
+                                 {inputrect_x, -w / 2},
+                                 {inputrect_y, -h / 2},
+                                 {inputrect_w, w},
+                                 {inputrect_h, h}});
+    }
+
+    void clips(Object& object, const pugi::xml_node& node, const pugi::xml_attribute& attribute) {
+        std::istringstream list(attribute.value());
+        for (std::string word; list >> word;) {
+            Clip clip;
+            clip.loops = word.ends_with('*');
+            if (clip.loops) word.pop_back();
+            const auto colon = word.find(':');
+            if (std::string_view(attribute.name()) == "functions")
+                clip.name = word.substr(0, colon);
+            const std::string frames = colon == std::string::npos ? word : word.substr(colon + 1);
+            char* end = nullptr;
+            clip.frames = std::strtod(frames.c_str(), &end);
+            if (frames.empty() || *end || clip.frames < 1)
+                data_.fault(node, "\"" + word + "\" has no length in frames");
+            object.media.make().clips.push_back(std::move(clip));
+        }
+        // A sprite starts with its first function; one that is set to none later shows nothing.
+        if (object.kind == Kind::sprite && object.properties[Words::function].empty())
+            object.properties.write(Words::function, object.media.get()->clips.front().name);
+    }
+
+    std::vector<std::pair<double, Vec>> places(const pugi::xml_node& node,
+                                               const pugi::xml_attribute& attribute) {
+        std::vector<std::pair<double, Vec>> found;
+        std::istringstream list(attribute.value());
+        for (std::string part; std::getline(list, part, ',');) {
+            std::istringstream numbers(part);
+            double frame, x, y;
+            if (!(numbers >> frame >> x >> y))
+                data_.fault(node, "\"" + part + "\" is no frame, x and y");
+            found.emplace_back(frame, Vec{x, y});
+        }
+        return found;
+    }
+
+    template<std::size_t N>
+    void numbers(Object& object, const pugi::xml_node& node, const pugi::xml_attribute& attribute,
+                 const std::array<Property, N>& properties) {
+        std::istringstream list(attribute.value());
+        for (const Property property : properties) {
+            double value;
+            if (!(list >> value))
+                data_.fault(node, std::string(attribute.name()) + " takes " + std::to_string(N) +
+                                      " numbers");
+            object.properties.write(property, value);
+        }
+        if (std::string rest; list >> rest)
+            data_.fault(node,
+                        std::string(attribute.name()) + " takes " + std::to_string(N) + " numbers");
+    }
+
+    DataFile data_;
+    Scene& scene_;
+    const Calls& calls_;
+    const Shared& shared_;
+};
+
+} // namespace
+
+void load_scene(const std::filesystem::path& file, Scene& scene, const Calls& calls,
+                const Shared& shared) {
+    Reader(file, scene, calls, shared).read();
+}
+
+} // namespace engine

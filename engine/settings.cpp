@@ -1,0 +1,54 @@
+#include "engine/settings.h"
+
+#include "engine/safe_file.h"
+
+#include <string_view>
+#include <utility>
+
+namespace engine {
+namespace {
+
+constexpr std::array<std::string_view, static_cast<std::size_t>(Setting::count)> NAMES = {
+    "sfx",        "voice",      "env",           "soundtrack", "gamma",
+    "fullscreen", "widescreen", "system_cursor", "performance"};
+
+bool is_volume(Setting setting) {
+    return setting <= Setting::soundtrack;
+}
+
+} // namespace
+
+Settings::Settings(std::filesystem::path file, Sounds& sounds, Bus& bus, Journal& journal)
+    : file_(std::move(file)), sounds_(sounds), bus_(bus), journal_(journal) {
+    std::error_code error;
+    const auto saved = read_file(file_);
+    if (!saved && std::filesystem::exists(file_, error)) keep_aside(file_);
+    for (std::size_t i = 0; i < NAMES.size(); ++i) {
+        if (saved && saved->is_object() && saved->contains(NAMES[i]))
+            values_[i] = as_number(saved->at(NAMES[i]));
+        if (is_volume(static_cast<Setting>(i)))
+            sounds_.set_volume(static_cast<Channel>(i), values_[i]);
+    }
+}
+
+void Settings::set(Setting setting, double value) {
+    double& kept = values_[static_cast<std::size_t>(setting)];
+    if (is_volume(setting)) sounds_.set_volume(static_cast<Channel>(setting), value);
+    const double before = std::exchange(kept, value);
+    const bool done = !apply || apply(setting, value);
+    if (!done) kept = before;
+    if (setting == Setting::fullscreen || setting == Setting::widescreen)
+        bus_.send(message::SCREEN_MODE_CHANGE,
+                  {{"fullscreen", done && setting == Setting::fullscreen},
+                   {"widescreen", done && setting == Setting::widescreen}});
+}
+
+bool Settings::save() const {
+    Value content = Value::object();
+    for (std::size_t i = 0; i < NAMES.size(); ++i) content[std::string(NAMES[i])] = values_[i];
+    const bool saved = write_safely(file_, content);
+    if (!saved) journal_.trace("cannot save the settings: is the disk full, or the folder closed?");
+    return saved;
+}
+
+} // namespace engine

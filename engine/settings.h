@@ -1,0 +1,47 @@
+// What the player sets for the game as a whole, whoever plays. A write acts at once.
+#pragma once
+
+#include "engine/bus.h"
+#include "engine/sounds.h"
+
+#include <array>
+#include <filesystem>
+#include <functional>
+
+namespace engine {
+
+enum class Setting : std::uint8_t {
+    sfx,
+    voice,
+    env,
+    soundtrack, // volumes, 0 to 1, in the order of the channels
+    gamma,
+    fullscreen,
+    widescreen,
+    system_cursor,
+    performance,
+    count
+};
+
+class Settings {
+  public:
+    Settings(std::filesystem::path file, Sounds& sounds, Bus& bus, Journal& journal);
+
+    double operator[](Setting setting) const { return values_[static_cast<std::size_t>(setting)]; }
+    bool is(Setting setting) const { return (*this)[setting] != 0; }
+    /// What the screen refuses is told within the call, and reads back as it was.
+    void set(Setting setting, double value);
+    bool save() const;
+
+    /// Puts a screen mode or another look into force; false where the screen cannot do it.
+    std::function<bool(Setting, double)> apply;
+
+  private:
+    std::filesystem::path file_;
+    Sounds& sounds_;
+    Bus& bus_;
+    Journal& journal_;
+    std::array<double, static_cast<std::size_t>(Setting::count)> values_{1, 1, 1, 1, 1, 0, 1, 0, 0};
+};
+
+} // namespace engine

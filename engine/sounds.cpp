@@ -1,0 +1,85 @@
+#include "engine/sounds.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace engine {
+
+void Sounds::play(const std::string& path, Channel channel, bool loop, double fade_in, Action end) {
+    journal_.write("sound",
+                   "play " + path + " " + std::string(CHANNELS[static_cast<std::size_t>(channel)]));
+    const auto known = lengths.find(path);
+    Playing sound{++last_, path,          loop, moments(known == lengths.end() ? 1 : known->second),
+                  0,       std::move(end)};
+    wait_for_end(sound);
+    playing_.push_back(std::move(sound));
+    if (speaker_) speaker_->play(last_, path, channel, loop, fade_in);
+}
+
+void Sounds::wait_for_end(Playing& sound) {
+    sound.since = motion_.moment();
+    if (sound.loop) return;
+    motion_.wait(sound.end ? sound.path : "", in_seconds(sound.left),
+                 [this, id = sound.id, since = sound.since] {
+                     const auto ended = std::ranges::find(playing_, id, &Playing::id);
+                     if (ended == playing_.end() || ended->since != since || paused_)
+                         return; // stopped or held meanwhile
+                     const Action end = std::move(ended->end);
+                     playing_.erase(ended);
+                     if (end) end();
+                 });
+}
+
+void Sounds::stop(const std::string& path, double fade_out) {
+    if (!playing(path)) return;
+    journal_.write("sound", "stop " + path);
+    std::erase_if(playing_, [&](const Playing& sound) {
+        if (sound.path != path) return false;
+        if (speaker_) speaker_->stop(sound.id, fade_out);
+        return true;
+    });
+}
+
+void Sounds::stop_all() {
+    for (const Playing& sound : playing_)
+        if (speaker_) speaker_->stop(sound.id, 0);
+    playing_.clear();
+    resume();
+}
+
+bool Sounds::playing(std::string_view path) const {
+    return std::ranges::find(playing_, path, &Playing::path) != playing_.end();
+}
+
+void Sounds::set_volume(Channel channel, double volume) {
+    volumes_[static_cast<std::size_t>(channel)] = volume;
+    journal_.write("sound", "volume " + std::string(CHANNELS[static_cast<std::size_t>(channel)]) +
+                                " " + std::to_string(volume));
+    if (speaker_) speaker_->volume(channel, volume);
+}
+
+void Sounds::pause() {
+    if (std::exchange(paused_, true)) return;
+    for (Playing& sound : playing_) sound.left -= motion_.moment() - sound.since;
+    if (speaker_) speaker_->pause(true);
+}
+
+void Sounds::resume() {
+    if (!std::exchange(paused_, false)) return;
+    for (Playing& sound : playing_) wait_for_end(sound);
+    if (speaker_) speaker_->pause(hushed_);
+}
+
+void Sounds::hush(bool quiet) {
+    hushed_ = quiet;
+    if (speaker_) speaker_->pause(hushed_ || paused_);
+}
+
+void Sounds::connect(Speaker* speaker) {
+    speaker_ = speaker;
+    if (!speaker_) return;
+    for (std::size_t i = 0; i < volumes_.size(); ++i)
+        speaker_->volume(static_cast<Channel>(i), volumes_[i]);
+}
+
+} // namespace engine

@@ -1,0 +1,104 @@
+#include "engine/texts.h"
+
+#include "engine/data_file.h"
+
+#include <cstdlib>
+
+namespace engine {
+
+void Texts::load(const std::filesystem::path& file) {
+    const DataFile data(file);
+    for (const auto& text : data.root().children())
+        texts_[data.required(text, "key")] = text.text().get();
+}
+
+std::string Texts::operator[](std::string_view key) const {
+    const auto found = texts_.find(key);
+    return found == texts_.end() ? std::string(key) : found->second;
+}
+
+Texts::Line Texts::line(const Properties& object) const {
+    const std::string& shown = object[Words::text];
+    if (object[Property::disprawtext] != 0) return {shown, {}};
+    const std::string pattern = (*this)[shown];
+    const auto parameter = [&](char digit) -> const std::string& {
+        return object[static_cast<Words>(static_cast<int>(Words::param0) + (digit - '0'))];
+    };
+    Line line;
+    for (std::size_t i = 0; i < pattern.size();) {
+        const std::string_view rest = std::string_view(pattern).substr(i);
+        if (rest.starts_with("{color}")) { // red, green and blue are the first three parameters
+            line.color.emplace();
+            for (int c = 0; c < 3; ++c)
+                (*line.color)[static_cast<std::size_t>(c)] =
+                    std::strtod(parameter(static_cast<char>('0' + c)).c_str(), nullptr);
+            i += 7;
+        } else if (rest.size() >= 3 && rest[0] == '{' && rest[1] >= '0' && rest[1] <= '4' &&
+                   rest[2] == '}') {
+            line.text += parameter(rest[1]);
+            i += 3;
+        } else {
+            line.text += pattern[i++];
+        }
+    }
+    return line;
+}
+
+Vec Texts::measure(const Object& object) const {
+    const double size = object[Property::font_size];
+    const auto width_of = [&](std::string_view line) {
+        return line_width ? line_width(object.properties, line)
+                          : 0.5 * size * static_cast<double>(characters(line));
+    };
+    const std::string text = line(object.properties).text;
+    if (text.empty()) return {};
+    Vec drawn;
+    for (const auto& line : wrapped(text, object[Property::wrap], width_of)) {
+        drawn.x = std::max(drawn.x, width_of(line));
+        drawn.y += 1.2 * size;
+    }
+    return drawn;
+}
+
+std::vector<std::string> wrapped(const std::string& text, double width,
+                                 const std::function<double(std::string_view)>& line_width) {
+    std::vector<std::string> lines;
+    for (std::size_t start = 0; start <= text.size();) {
+        const std::size_t end = std::min(text.find('\n', start), text.size());
+        std::string line;
+        for (std::size_t at = start; at < end;) {
+            const std::size_t next = std::min(text.find(' ', at + 1), end);
+            const std::string word = text.substr(at, next - at);
+            if (width > 0 && !line.empty() && line_width(line + word) > width) {
+                lines.push_back(std::move(line));
+                line = word.substr(word.find_first_not_of(' ') == std::string::npos
+                                       ? 0
+                                       : word.find_first_not_of(' '));
+            } else {
+                line += word;
+            }
+            at = next;
+        }
+        lines.push_back(std::move(line));
+        start = end + 1;
+    }
+    return lines;
+}
+
+namespace {
+bool begins_character(char byte) {
+    return (static_cast<unsigned char>(byte) & 0xC0) != 0x80;
+}
+} // namespace
+
+std::size_t characters(std::string_view text) {
+    return static_cast<std::size_t>(std::ranges::count_if(text, begins_character));
+}
+
+std::string_view first_characters(std::string_view text, std::size_t count) {
+    for (std::size_t i = 0; i < text.size(); ++i)
+        if (begins_character(text[i]) && count-- == 0) return text.substr(0, i);
+    return text;
+}
+
+} // namespace engine

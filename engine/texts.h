@@ -1,0 +1,51 @@
+// The texts of the game by their keys, in the player's language.
+#pragma once
+
+#include "engine/geometry.h"
+#include "engine/object.h"
+
+#include <array>
+#include <filesystem>
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+class Texts {
+  public:
+    /// Adds a table; what stood under its keys before is replaced. Throws DataFault.
+    void load(const std::filesystem::path& file);
+
+    /// The key itself where there is no text for it.
+    std::string operator[](std::string_view key) const;
+    bool has(std::string_view key) const { return texts_.contains(key); }
+
+    struct Line {
+        std::string text;
+        std::optional<std::array<double, 3>> color; // given by three of the parameters
+    };
+    /// What a text object shows: its key's text with its parameters put in, once and as they are.
+    Line line(const Properties& object) const;
+
+    /// The size at which a text object is drawn, broken at its wrap width.
+    Vec measure(const Object& object) const;
+
+    /// The width of a line of text at a font size; a window with fonts knows better.
+    std::function<double(const Properties&, std::string_view)> line_width;
+
+  private:
+    std::map<std::string, std::string, std::less<>> texts_;
+};
+
+/// Breaks a text at its line ends and, where `width` is not 0, between words.
+std::vector<std::string> wrapped(const std::string& text, double width,
+                                 const std::function<double(std::string_view)>& line_width);
+
+// Texts are counted and cut by characters, not by bytes.
+std::size_t characters(std::string_view text);
+std::string_view first_characters(std::string_view text, std::size_t count);
+
+} // namespace engine

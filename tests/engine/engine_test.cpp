@@ -1,0 +1,225 @@
+// Levels, the background, the end of the program, and the services around the scene.
+#include "tests/engine/engine_fixture.h"
+
+#include <stdexcept>
+
+namespace {
+
+class LevelsTest : public EngineTest {
+  protected:
+    void SetUp() override {
+        engine.on_start = [this](const LevelStart& start) {
+            EXPECT_TRUE(engine.level_loading());
+            engine.reset();
+            scene.create("tmr_a", Kind::timer, hub::LEVEL);
+            log.push_back("start " + start.level + start.param);
+            if (start.level == "broken") engine.switch_level({"menu", ""});
+        };
+        engine.start();
+    }
+};
+
+TEST_F(LevelsTest, a_switch_comes_when_the_running_update_or_input_is_over) {
+    motion.start_timer("tmr_a", 0.1, [&] {
+        engine.switch_level({"level", "2"});
+        log.push_back("the caller goes on");
+    });
+    motion.animate("tmr_a", alp, {{0.1, 0, 0}}, note("so do the others"));
+    motion.animate("tmr_a", ang, {{0.2, 0, 0}}, note("never"));
+    engine.pause_level(true);
+    engine.pause_level(false);
+    engine.advance(1);
+    EXPECT_EQ(log, Names({"start ", "the caller goes on", "so do the others", "start level2"}));
+
+    square("obj_exit", {100, 100});
+    scene.set("obj_exit", On::mouse_down, [&] { engine.switch_level({"broken", ""}); });
+    engine.pause_level(true);
+    engine.sounds.play("aud_theme", Channel::soundtrack, true);
+    engine.mouse_down({100, 100});
+    EXPECT_EQ(log.back(), "start menu"); // the switch that the level's own start asks for, too
+    EXPECT_FALSE(engine.sounds.playing("aud_theme"));
+    EXPECT_FALSE(scene.exists("obj_exit"));
+    EXPECT_FALSE(motion.level_paused);
+    EXPECT_FALSE(engine.level_loading());
+}
+
+TEST_F(LevelsTest, a_fault_in_the_games_code_is_told_and_the_game_goes_on) {
+    const auto subscription =
+        engine.bus.subscribe(message::SCRIPT_ERROR, [&](const auto&, const Value& record) {
+            log.push_back(record["error"]);
+        });
+    motion.animate("tmr_a", alp, {{0.1, 0, 0}}, [] { throw std::runtime_error("no such step"); });
+    motion.animate("tmr_a", ang, {{0.1, 0, 0}}, note("the next"));
+    engine.advance(0.2);
+    EXPECT_EQ(log, Names({"start ", "no such step", "the next"}));
+}
+
+TEST_F(LevelsTest, in_the_background_nothing_moves) {
+    motion.start_timer("tmr_a", 1, note("end"));
+    motion.animate("tmr_a", alp, {{0.5, 0, 0}}, [&] { engine.to_background(); });
+    engine.advance(2);
+    engine.advance(100);
+    EXPECT_EQ(log, Names({"start "}));
+    engine.to_foreground();
+    engine.advance(0.5);
+    EXPECT_EQ(log.back(), "end");
+}
+
+TEST_F(LevelsTest, the_end_of_the_program_saves_once_after_its_last_message) {
+    engine.profiles.add("Ann");
+    engine.profiles.make_current("Ann");
+    const auto subscription =
+        engine.bus.subscribe(message::APPLICATION_CLOSING, [&](const auto&, const auto&) {
+            engine.profiles.state["hint"] = 0.5;
+        });
+    motion.start_timer("tmr_a", 0.1, [&] {
+        engine.switch_level({"level", ""});
+        engine.quit();
+        EXPECT_FALSE(engine.closed());
+    });
+    engine.advance(1);
+    EXPECT_TRUE(engine.closed());
+    engine.close();
+    EXPECT_EQ(log, Names({"start "}));
+    EXPECT_EQ(engine.journal.texts("save").size(), 2u); // at the switch and at the end
+    Profiles later(folder.path / "player", engine.journal);
+    EXPECT_TRUE(later.load());
+    EXPECT_EQ(later.state["hint"], 0.5);
+}
+
+TEST_F(LevelsTest, a_screenshot_is_answered_in_a_later_update) {
+    const auto subscription = engine.bus.subscribe(
+        message::SCREENSHOT_SAVED, [&](const auto&, const auto&) { log.push_back("saved"); });
+    scene.set(hub::LEVEL, active, 0);
+    engine.bus.send(message::SCREENSHOT);
+    EXPECT_EQ(log.size(), 1u);
+    updates(1);
+    EXPECT_EQ(log.back(), "saved");
+}
+
+// -- the bus
+
+TEST_F(EngineTest, a_message_reaches_those_who_listen_as_it_is_sent) {
+    Subscription late;
+    auto third =
+        engine.bus.subscribe("go", [&](const auto&, const auto&) { log.push_back("never"); });
+    Subscription first, second;
+    second = engine.bus.subscribe("go", [&](const auto&, const Value& record) {
+        log.push_back("one " + record.dump());
+        third.end();
+        second.end();
+        late = engine.bus.subscribe("go", [&](const auto&, const auto&) { log.push_back("late"); });
+    });
+    third = engine.bus.subscribe("go", [&](const auto&, const auto&) { log.push_back("never"); });
+    engine.bus.send("go", 1);
+    EXPECT_EQ(log, Names({"one 1"}));
+    engine.bus.send("go", "cut \xC3");
+    EXPECT_EQ(log, Names({"one 1", "late"}));
+}
+
+// -- sounds
+
+struct Loudspeaker : Speaker {
+    void play(std::uint64_t, const std::string&, Channel, bool, double) override {}
+    void stop(std::uint64_t, double) override {}
+    void volume(Channel, double) override {}
+    void pause(bool paused) override { silent = paused; }
+    bool silent = false;
+};
+
+TEST_F(EngineTest, sounds_end_in_their_time_unless_paused_or_stopped) {
+    Loudspeaker speaker;
+    Sounds& sounds = engine.sounds;
+    sounds.connect(&speaker);
+    sounds.lengths["aud_bell"] = 2;
+    sounds.play("aud_bell", Channel::sfx, false, 0, note("bell"));
+    sounds.play("aud_missing", Channel::sfx, false, 0, note("missing"));
+    sounds.play("aud_theme", Channel::soundtrack, true, 0, note("never"));
+    engine.pause_level(true);
+    engine.advance(1);
+    EXPECT_EQ(log, Names({"missing"}));
+    sounds.pause();
+    sounds.play("aud_voice", Channel::voice, false, 0, note("voice"));
+    engine.advance(10);
+    EXPECT_EQ(log, Names({"missing"}));
+    sounds.resume();
+    engine.advance(0.5);
+    sounds.pause();
+    engine.advance(0.1);
+    sounds.resume();
+    engine.advance(0.4);
+    EXPECT_EQ(log, Names({"missing"}));
+    engine.advance(0.1);
+    EXPECT_EQ(log, Names({"missing", "bell", "voice"}));
+    EXPECT_FALSE(sounds.playing("aud_bell"));
+
+    sounds.play("aud_bell", Channel::sfx, false, 0, note("never"));
+    sounds.play("aud_bell", Channel::sfx, false, 0, note("never"));
+    sounds.stop("aud_bell");
+    EXPECT_TRUE(sounds.playing("aud_theme"));
+    engine.advance(3);
+    EXPECT_EQ(log.size(), 3u);
+
+    engine.to_background();
+    EXPECT_TRUE(speaker.silent);
+    engine.to_foreground();
+    EXPECT_FALSE(speaker.silent);
+    engine.to_background();
+    sounds.pause(); // a pause screen waits for the player's return
+    engine.to_foreground();
+    EXPECT_TRUE(speaker.silent);
+    sounds.connect(nullptr);
+}
+
+// -- settings
+
+TEST_F(EngineTest, a_refused_screen_mode_is_told_within_the_write) {
+    Settings& settings = engine.settings;
+    settings.apply = [](Setting setting, double) { return setting != Setting::fullscreen; };
+    const auto subscription =
+        engine.bus.subscribe(message::SCREEN_MODE_CHANGE, [&](const auto&, const Value& result) {
+            log.push_back(result.dump() + (settings.is(Setting::fullscreen) ? " full" : ""));
+        });
+    settings.set(Setting::fullscreen, 1);
+    settings.set(Setting::widescreen, 0);
+    settings.set(Setting::voice, 0.25);
+    EXPECT_EQ(log, Names({R"({"fullscreen":false,"widescreen":false})",
+                          R"({"fullscreen":false,"widescreen":true})"}));
+    EXPECT_EQ(engine.sounds.volume(Channel::voice), 0.25);
+    EXPECT_TRUE(settings.save());
+
+    Engine later(engine.folders);
+    EXPECT_EQ(later.sounds.volume(Channel::voice), 0.25);
+    EXPECT_FALSE(later.settings.is(Setting::widescreen));
+    folder.write("player/settings.json", "{");
+    EXPECT_TRUE(Engine(engine.folders).settings.is(Setting::widescreen));
+    EXPECT_TRUE(std::filesystem::exists(folder.path / "player/settings.json.damaged-1"));
+}
+
+// -- the small services
+
+TEST_F(EngineTest, nothing_leaves_the_games_own_places) {
+    engine.configuration.set("survey", "https://example.org/survey");
+    engine.configuration.set("script", "file:///etc/passwd");
+    for (const char* key : {"survey", "script", "none"}) engine.browser.open(key);
+    EXPECT_EQ(engine.journal.texts("browser"), Names({"https://example.org/survey"}));
+
+    const auto picture = folder.write("assets/art/a.png", "picture");
+    EXPECT_TRUE(export_file(picture, engine.folders.output));
+    EXPECT_TRUE(std::filesystem::exists(folder.path / "output/a.png"));
+    EXPECT_FALSE(export_file(folder.path / "none", engine.folders.output));
+}
+
+TEST_F(EngineTest, the_same_seed_gives_the_same_game) {
+    Engine other(engine.folders);
+    for (int i = 0; i < 1000; ++i) {
+        const int number = engine.random.whole(-2, 3);
+        EXPECT_TRUE(number >= -2 && number <= 3);
+        EXPECT_EQ(other.random.whole(-2, 3), number);
+        const double part = engine.random.fraction();
+        EXPECT_TRUE(part >= 0 && part < 1);
+        EXPECT_EQ(other.random.fraction(), part);
+    }
+}
+
+} // namespace

@@ -1,0 +1,468 @@
+// What a click hits, which events come in which order, and how things are dragged.
+#include "tests/engine/engine_fixture.h"
+
+#include <functional>
+#include <numbers>
+
+namespace {
+
+class PointerTest : public EngineTest {
+  protected:
+    std::string hit(Vec at) const {
+        const Object* found = pointer.hit(at);
+        return found ? found->name : "";
+    }
+    void click(Vec at) {
+        engine.mouse_down(at);
+        engine.mouse_up(at);
+    }
+    Names take_log() { return std::exchange(log, {}); }
+};
+
+// -- what is hit
+
+TEST_F(PointerTest, the_topmost_object_that_takes_input_is_hit) {
+    const auto set = [](const char* name, Property property, double value) {
+        return [=](Scene& scene) { scene.set(name, property, value); };
+    };
+    const struct {
+        const char* what;
+        std::function<void(Scene&)> change;
+        const char* hit;
+    } cases[] = {
+        {"the later of two", [](Scene&) {}, "obj_lid"},
+        {"moved up", [](Scene& s) { s.attach("obj_box", "obj_room"); }, "obj_box"},
+        {"closer", set("obj_box", pos_z, 0.5), "obj_box"},
+        {"farther", set("obj_lid", pos_z, -1), "obj_box"},
+        {"no input", set("obj_lid", input, 0), "obj_box"},
+        {"inactive", set("obj_lid", active, 0), "obj_box"},
+        {"detached", [](Scene& s) { s.detach("obj_lid"); }, "obj_box"},
+        {"hidden itself", set("obj_lid", visible, 0), "obj_lid"},
+        {"transparent", set("obj_room", alp, 0), "obj_lid"},
+        {"outside its clipped parent", set("obj_room", croprect_init, 1), "obj_lid"},
+        {"parent hidden", set("obj_room", visible, 0), "scene_top"},
+        {"parent without input", set("obj_room", input, 0), "scene_top"},
+        {"parent inactive", set("obj_room", active, 0), "scene_top"},
+        {"parent parked", [](Scene& s) { s.attach("obj_room", hub::ROOM); }, "scene_top"},
+        {"rectangle off: a group has no size", set("obj_lid", inputrect_init, 0), "obj_box"},
+        {"children lie over their parent",
+         [](Scene& s) {
+             s.attach("obj_lid", "obj_box");
+             s.set("obj_lid", {{pos_x, 0}, {pos_y, 0}, {pos_z, -5}});
+         },
+         "obj_lid"},
+    };
+    for (const auto& one : cases) {
+        engine.reset();
+        scene.create("obj_room", Kind::group, hub::LEVEL);
+        square("obj_box", {100, 100}, "obj_room");
+        square("obj_lid", {105, 100}, "obj_room");
+        one.change(scene);
+        EXPECT_EQ(hit({104, 104}), one.hit) << one.what;
+    }
+}
+
+TEST_F(PointerTest, input_areas_follow_place_scale_and_angle_of_all_above) {
+    constexpr double QUARTER = std::numbers::pi / 2;
+    scene.create("obj_room", Kind::group, hub::LEVEL);
+    scene.create("anm_arm", Kind::sprite, "obj_room").media.make().tags = {
+        {"hand", {{0, {0, 0}}, {10, {100, 50}}}}};
+    const struct {
+        const char* what;
+        std::function<void(Scene&)> change;
+        Vec inside, outside;
+    } cases[] = {
+        {"as it is", [](Scene&) {}, {138, 118}, {142, 118}},
+        {"scaled",
+         [](Scene& s) {
+             s.set("obj_room", scale_xy, {2, 1});
+         },
+         {178, 118},
+         {138, 118}},
+        {"mirrored",
+         [](Scene& s) {
+             s.set("obj_room", scale_xy, {-1, 1});
+         },
+         {62, 118},
+         {138, 118}},
+        {"turned left: what was right is now above",
+         [=](Scene& s) { s.set("obj_room", ang, QUARTER); },
+         {118, 62},
+         {118, 138}},
+        {"turned about itself",
+         [=](Scene& s) {
+             s.set("obj_box", {{ang, QUARTER / 2}});
+         },
+         {142, 110},
+         {138, 118}},
+        {"tied to the place only",
+         [](Scene& s) {
+             s.set("obj_room", {{scale_x, 3}, {scale_y, 3}, {ang, 1}});
+             s.attach_place("obj_box", "obj_room");
+         },
+         {138, 118},
+         {142, 118}},
+        {"tied to a moving point",
+         [](Scene& s) {
+             s.attach_to_tag("obj_box", "anm_arm", "hand");
+             s.set("anm_arm", frame, 5);
+         },
+         {188, 143},
+         {138, 118}},
+        {"and untied",
+         [](Scene& s) {
+             s.attach_to_tag("obj_box", "anm_arm", "hand");
+             s.set("anm_arm", frame, 5);
+             s.attach("obj_box", "anm_arm");
+         },
+         {138, 118},
+         {188, 143}},
+    };
+    for (const auto& one : cases) {
+        scene.set("obj_room", {{pos_x, 100}, {pos_y, 100}, {scale_x, 1}, {scale_y, 1}, {ang, 0}});
+        square("obj_box", {30, 10}, "obj_room");
+        one.change(scene);
+        EXPECT_EQ(hit(one.inside), "obj_box") << one.what;
+        EXPECT_EQ(hit(one.outside), "scene_top") << one.what;
+    }
+    scene.set("obj_room", scale_x, 0);
+    EXPECT_EQ(hit({100, 110}), "scene_top");
+}
+
+TEST_F(PointerTest, only_what_has_a_picture_has_a_drawn_size) {
+    scene.picture_sizes["assets/big"] = {100, 50};
+    for (const Kind kind : {Kind::group, Kind::particles, Kind::picture}) {
+        scene.create("obj_a", kind, hub::LEVEL);
+        scene.set("obj_a", pos_xy, {200, 200});
+        EXPECT_EQ(hit({200, 200}), "scene_top");
+        scene.set("obj_a", Words::res, "assets/big");
+        EXPECT_EQ(hit({249, 224}), kind == Kind::picture ? "obj_a" : "scene_top");
+    }
+    scene.set("obj_a", drawoff_x, 100);
+    EXPECT_EQ(hit({349, 224}), "obj_a");
+}
+
+// -- events
+
+TEST_F(PointerTest, events_come_in_the_order_in_which_things_happen) {
+    square("obj_a", {100, 100});
+    square("obj_b", {200, 100});
+    watch("obj_a");
+    watch("obj_b");
+    engine.mouse_down({100, 100});
+    engine.mouse_up({200, 100});
+    EXPECT_EQ(take_log(),
+              Names({"obj_a enter", "obj_a down", "obj_a leave", "obj_b enter", "obj_a up"}));
+    scene.set("obj_b", pos_x, 300); // it moves away from under the mouse
+    updates(1);
+    engine.mouse_move({300, 100});
+    engine.mouse_leave();
+    EXPECT_EQ(take_log(), Names({"obj_b leave", "obj_b enter", "obj_b leave"}));
+}
+
+TEST_F(PointerTest, a_deleted_object_gets_its_leave_and_may_do_anything_in_it) {
+    square("obj_zone", {100, 100});
+    square("obj_button", {0, 0}, "obj_zone");
+    watch("obj_button");
+    scene.set("obj_button", On::mouse_down, [&] { scene.remove("obj_zone"); });
+    scene.set("obj_button", On::mouse_leave, [&](const Event& event) {
+        log.push_back("leave");
+        EXPECT_TRUE(scene.exists(event.sender));
+        scene.remove("obj_zone");
+    });
+    click({100, 100});
+    EXPECT_EQ(take_log(), Names({"obj_button enter", "leave"}));
+    EXPECT_FALSE(scene.exists("obj_button"));
+
+    square("obj_zone", {100, 100});
+    watch("obj_zone");
+    updates(1);
+    scene.set("obj_zone", On::mouse_leave, [&] { engine.mouse_move({101, 100}); });
+    scene.remove("obj_zone");
+    updates(1);
+    EXPECT_EQ(take_log(), Names({"obj_zone enter", "obj_zone enter"}));
+}
+
+TEST_F(PointerTest, simulated_clicks_run_at_once) {
+    square("obj_a", {100, 100});
+    square("obj_b", {200, 100});
+    watch("obj_b");
+    scene.set("obj_b", drag, 1);
+    scene.set("obj_a", On::mouse_down, [&] {
+        click({200, 100});
+        log.push_back("after");
+    });
+    click({100, 100});
+    EXPECT_EQ(take_log(), Names({"obj_b enter", "obj_b down", "obj_b drag start", "obj_b up",
+                                 "obj_b drop", "after", "obj_b leave"}));
+}
+
+TEST_F(PointerTest, a_text_edit_takes_what_is_typed_while_it_can_be_hit) {
+    scene.create("ted_name", Kind::text_edit, hub::LEVEL);
+    scene.set("ted_name", On::enter_key, note("enter"));
+    engine.type("Zoë");
+    engine.key(Engine::BACKSPACE);
+    engine.key(Engine::ENTER);
+    EXPECT_EQ(scene.get("ted_name", Words::text), "Zo");
+    EXPECT_EQ(scene.get("ted_name", width), 20); // it grows with the words
+    scene.set(hub::LEVEL, input, 0);
+    engine.type("x");
+    engine.key(Engine::ENTER);
+    EXPECT_EQ(scene.get("ted_name", Words::text), "Zo");
+    EXPECT_EQ(log, Names({"enter"}));
+}
+
+// -- dragging
+
+class DragTest : public PointerTest {
+  protected:
+    void SetUp() override {
+        scene.create("obj_room", Kind::group, hub::LEVEL);
+        scene.set("obj_room", {{pos_x, 50}, {scale_x, 2}, {scale_y, 2}});
+        square("obj_tile", {100, 100}, "obj_room"); // at 250, 200 in the field
+        scene.set("obj_tile", drag, 1);
+        watch("obj_tile");
+    }
+};
+
+TEST_F(DragTest, a_tile_follows_the_pointer_and_goes_back) {
+    engine.mouse_down({255, 205});
+    EXPECT_EQ(scene.place("obj_tile"), (Vec{250, 200})); // until the pointer moves
+    engine.mouse_move({300, 300});
+    updates(1);
+    EXPECT_EQ(scene.place("obj_tile"), (Vec{300, 300}));
+    EXPECT_EQ(scene.get_place("obj_tile"), (Vec{100, 100}));
+    engine.mouse_up({400, 300});
+    EXPECT_EQ(scene.place("obj_tile"), (Vec{250, 200}));
+    EXPECT_EQ(take_log(),
+              Names({"obj_tile enter", "obj_tile down", "obj_tile drag start", "obj_tile drag",
+                     "obj_tile drag", "obj_tile up", "obj_tile drop", "obj_tile leave"}));
+}
+
+TEST_F(DragTest, where_a_tile_lies_after_its_drop_is_up_to_the_handler) {
+    const struct {
+        const char* what;
+        std::function<void(Engine&)> on_drop;
+        Vec place; // in the field, a second later
+    } cases[] = {
+        {"untouched", [](Engine& e) { e.scene.set("obj_tile", pos_z, 3); }, {250, 200}},
+        {"stays", [](Engine& e) { e.scene.set("obj_tile", stays, 1); }, {400, 300}},
+        {"moved",
+         [](Engine& e) {
+             e.scene.set("obj_tile", pos_xy, {10, 20});
+         },
+         {70, 40}},
+        {"moved, though it would stay",
+         [](Engine& e) {
+             e.scene.set("obj_tile", {{stays, 1}, {pos_x, 10}, {pos_y, 20}});
+         },
+         {70, 40}},
+        {"attached, with its own numbers",
+         [](Engine& e) { e.scene.attach("obj_tile", hub::LEVEL); },
+         {100, 100}},
+        {"attached, though it would stay",
+         [](Engine& e) {
+             e.scene.set("obj_tile", stays, 1);
+             e.scene.attach("obj_tile", hub::LEVEL);
+         },
+         {100, 100}},
+        {"animated, halfway from where it was dropped",
+         [](Engine& e) {
+             e.motion.animate("obj_tile", pos_xy, {{2, 0, 0, 0}});
+         },
+         {225, 150}},
+        {"detached", [](Engine& e) { e.scene.detach("obj_tile"); }, {100, 100}},
+        {"deleted", [](Engine& e) { e.scene.remove("obj_tile"); }, {0, 0}},
+    };
+    for (const auto& one : cases) {
+        engine.reset();
+        SetUp();
+        scene.set("obj_tile", On::drop, [&] { one.on_drop(engine); });
+        engine.mouse_down({250, 200});
+        engine.mouse_up({400, 300});
+        EXPECT_EQ(pointer.dragged(), "") << one.what;
+        engine.advance(1);
+        EXPECT_EQ(scene.place("obj_tile"), one.place) << one.what;
+    }
+}
+
+TEST_F(DragTest, a_place_written_by_the_drop_handler_counts_in_its_tests) {
+    square("obj_slot", {400, 300});
+    bool there = true, moved_there = false;
+    scene.set("obj_tile", On::drop, [&] {
+        there = pointer.dropped_on("obj_tile", "obj_slot");
+        scene.set("obj_tile", pos_xy, scene.place_in("obj_slot", "obj_room"));
+        moved_there = pointer.dropped_on("obj_tile", "obj_slot");
+    });
+    engine.mouse_down({250, 200});
+    engine.mouse_up({600, 300});
+    EXPECT_FALSE(there);
+    EXPECT_TRUE(moved_there);
+}
+
+TEST_F(DragTest, a_press_may_be_refused_and_a_tile_may_change_its_parent) {
+    for (const On event : {On::mouse_down, On::drag_start}) {
+        scene.attach("obj_tile", "obj_room");
+        scene.set("obj_tile", event, [&] { scene.attach("obj_tile", hub::LEVEL); });
+        engine.mouse_down({255, 205});
+        EXPECT_EQ(scene.place("obj_tile"), (Vec{250, 200}));
+        engine.mouse_move({300, 300});
+        EXPECT_EQ(scene.place("obj_tile"), (Vec{300, 300}));
+        engine.mouse_up({300, 300});
+        EXPECT_EQ(scene.place("obj_tile"), (Vec{100, 100}));
+    }
+    scene.set("obj_tile", On::mouse_down, [&] { scene.set("obj_tile", drag, 0); });
+    engine.mouse_down({100, 100});
+    EXPECT_EQ(pointer.dragged(), "");
+}
+
+TEST_F(DragTest, what_drops_an_item) {
+    enum Input { press, release, far, near, code_start, window_opens, window_closes };
+    const struct {
+        const char* what;
+        double real_drag;
+        std::vector<Input> inputs;
+        int drops;
+    } cases[] = {
+        {"a real drag: the release", 1, {press, release}, 1},
+        {"real, started by code without a button", 1, {code_start, far, release}, 0},
+        {"and the next press", 1, {code_start, far, press}, 1},
+        {"a click picks up", 0, {press, near, release}, 0},
+        {"a click picks up, the next press drops", 0, {press, release, far, press}, 1},
+        {"moved far, the release drops", 0, {press, far, release}, 1},
+        {"far and back is a drag too", 0, {press, far, near, release}, 1},
+        {"a window takes the press", 0, {press, release, window_opens, far, press, release}, 0},
+        {"a window takes the release", 0, {press, window_opens, far, release}, 0},
+        {"until it closes",
+         0,
+         {press, window_opens, far, release, press, release, window_closes, press},
+         1},
+        {"a real drag ends over a window too", 1, {press, window_opens, far, release}, 1},
+    };
+    pointer.above_drags = {"int_window"};
+    for (const auto& one : cases) {
+        engine.reset();
+        SetUp();
+        scene.set("obj_tile", realdrag, one.real_drag);
+        square("obj_below", {400, 300});
+        watch("obj_below");
+        scene.create("int_window", Kind::group, hub::INTERFACE);
+        take_log();
+        Vec at{250, 200};
+        for (const Input next : one.inputs) switch (next) {
+            case press:
+                engine.mouse_down(at);
+                break;
+            case release:
+                engine.mouse_up(at);
+                break;
+            case far:
+                engine.mouse_move(at = {400, 300});
+                break;
+            case near:
+                engine.mouse_move(at = {255, 204});
+                break;
+            case code_start:
+                pointer.start_drag("obj_tile");
+                break;
+            case window_opens:
+                square("obj_button", {400, 300}, "int_window");
+                break;
+            case window_closes:
+                scene.remove("obj_button");
+                break;
+            }
+        EXPECT_EQ(std::ranges::count(log, "obj_tile drop"), one.drops) << one.what;
+        EXPECT_EQ(pointer.dragged(), one.drops ? "" : "obj_tile") << one.what;
+        EXPECT_EQ(std::ranges::count(log, "obj_below down"), 0) << one.what;
+    }
+}
+
+TEST_F(DragTest, the_places_below_react_and_the_tile_keeps_its_look) {
+    square("obj_slot", {400, 300});
+    scene.attach("obj_room", hub::LEVEL); // over it
+    watch("obj_slot");
+    engine.mouse_down({250, 200});
+    take_log();
+    engine.mouse_move({400, 300});
+    scene.set("obj_tile", input, 0); // this ends no drag
+    engine.mouse_move({500, 300});
+    EXPECT_EQ(take_log(),
+              Names({"obj_tile drag", "obj_slot enter", "obj_tile drag", "obj_slot leave"}));
+    scene.set("obj_tile", {{input, 1}, {stays, 1}});
+    engine.mouse_up({400, 300}); // it lies under the pointer still
+    updates(1);
+    EXPECT_EQ(take_log(), Names({"obj_tile drag", "obj_slot enter", "obj_tile up", "obj_tile drop",
+                                 "obj_slot leave"}));
+}
+
+TEST_F(DragTest, what_ends_a_drag_without_a_drop) {
+    const std::function<void()> ends[] = {
+        [&] { pointer.end_drag(); }, [&] { scene.detach("obj_tile"); },
+        [&] { scene.remove("obj_tile"); }, [&] { scene.remove("obj_room"); },
+        [&] { pointer.start_drag("obj_other"); }};
+    for (const auto& end : ends) {
+        engine.reset();
+        SetUp();
+        square("obj_other", {0, 0});
+        engine.mouse_down({250, 200});
+        engine.mouse_move({300, 300});
+        take_log();
+        end();
+        EXPECT_NE(pointer.dragged(), "obj_tile");
+        engine.mouse_up({300, 300});
+        updates(1);
+        EXPECT_EQ(std::ranges::count(log, "obj_tile leave"), 1);
+        EXPECT_EQ(std::ranges::count(log, "obj_tile drop"), 0);
+    }
+}
+
+TEST_F(DragTest, a_drop_handler_may_start_the_next_drag) {
+    square("obj_other", {0, 0});
+    scene.set("obj_tile", On::drop, [&] {
+        scene.remove("obj_tile");
+        pointer.start_drag("obj_other");
+    });
+    engine.mouse_down({250, 200});
+    engine.mouse_up({400, 300});
+    EXPECT_EQ(pointer.dragged(), "obj_other");
+}
+
+TEST_F(DragTest, starts_by_code_can_be_switched_off) {
+    pointer.drags_allowed = false;
+    pointer.start_drag("obj_tile");
+    EXPECT_EQ(pointer.dragged(), "");
+    engine.mouse_down({250, 200});
+    EXPECT_EQ(pointer.dragged(), "obj_tile");
+}
+
+// -- one thing on another
+
+TEST_F(PointerTest, drop_and_overlap_tests) {
+    square("obj_slot", {100, 100});
+    const struct {
+        const char* what;
+        Vec at;
+        double own_rectangle;
+        bool dropped, overlaps;
+    } cases[] = {
+        {"its place counts", {109, 100}, 0, true, false},
+        {"its place lies beside", {111, 100}, 0, false, false},
+        {"its rectangle reaches it", {119, 100}, 1, true, true},
+        {"its rectangle lies beside", {121, 100}, 1, false, false},
+    };
+    square("obj_key", {0, 0});
+    for (const auto& one : cases) {
+        scene.set("obj_key", pos_xy, one.at);
+        scene.set("obj_key", inputrect_init, one.own_rectangle);
+        EXPECT_EQ(pointer.dropped_on("obj_key", "obj_slot"), one.dropped) << one.what;
+        EXPECT_EQ(pointer.overlap("obj_key", "obj_slot"), one.overlaps) << one.what;
+    }
+    scene.set("obj_key", pos_xy, {100, 100});
+    scene.set("obj_slot", {{input, 0}, {visible, 0}, {active, 0}}); // no flags are asked
+    EXPECT_TRUE(pointer.dropped_on("obj_key", "obj_slot"));
+    scene.attach("obj_slot", hub::ROOM);
+    EXPECT_FALSE(pointer.dropped_on("obj_key", "obj_slot"));
+}
+
+} // namespace
