@@ -1,0 +1,162 @@
+#include "window/controls.h"
+
+#include <algorithm>
+#include <array>
+#include <utility>
+
+namespace window {
+
+using engine::Engine;
+using engine::Setting;
+using engine::Vec;
+
+namespace {
+
+/// Keys that the game knows by other numbers than SDL.
+constexpr auto KEYS = std::to_array<std::pair<SDL_Keycode, int>>({
+    {SDLK_KP_ENTER, Engine::ENTER},
+    {SDLK_INSERT, 0},
+    {SDLK_LSHIFT, 16},
+    {SDLK_RSHIFT, 16},
+    {SDLK_LALT, 18},
+    {SDLK_RALT, 18},
+    {SDLK_PAUSE, 19},
+    {SDLK_PAGEUP, 33},
+    {SDLK_PAGEDOWN, 34},
+    {SDLK_END, 35},
+    {SDLK_HOME, 36},
+    {SDLK_DELETE, 46},
+    {SDLK_KP_2, 98},
+    {SDLK_KP_3, 99},
+    {SDLK_KP_4, 100},
+    {SDLK_KP_6, 102},
+    {SDLK_KP_8, 104},
+    {SDLK_KP_9, 105},
+    {SDLK_KP_PLUS, 107},
+    {SDLK_KP_MINUS, 109},
+    {SDLK_NUMLOCKCLEAR, 144},
+    {SDLK_SCROLLLOCK, 145},
+    {SDLK_EQUALS, 187},
+    {SDLK_MINUS, 189},
+    {SDLK_BACKQUOTE, 192},
+});
+
+int code_of(SDL_Keycode key) {
+    if (key >= SDLK_a && key <= SDLK_z) return 'A' + (key - SDLK_a);
+    if (key >= SDLK_F1 && key <= SDLK_F12) return 112 + (key - SDLK_F1);
+    const auto other = std::ranges::find(KEYS, key, &std::pair<SDL_Keycode, int>::first);
+    return other == KEYS.end() ? key : other->second;
+}
+
+SDL_SystemCursor system_cursor(int number) {
+    if (number == 4) return SDL_SYSTEM_CURSOR_HAND;
+    if (number == 10) return SDL_SYSTEM_CURSOR_SIZEALL;
+    return SDL_SYSTEM_CURSOR_ARROW;
+}
+
+bool screen_is_wide(const engine::Platform& platform) {
+    return 3 * platform.screen.x > 4 * platform.screen.y;
+}
+
+} // namespace
+
+Controls::Controls(Engine& engine, Window& window) : engine_(engine), window_(window) {
+    window_.draws_mouse = false;
+    if (SDL_DisplayMode desktop; SDL_GetDesktopDisplayMode(0, &desktop) == 0)
+        engine_.platform.screen = {static_cast<double>(desktop.w), static_cast<double>(desktop.h)};
+    engine_.texts.line_width = [this](const engine::Properties& text, std::string_view line) {
+        return window_.line_width(text, line);
+    };
+    engine_.settings.apply = [this](Setting setting, double value) {
+        return apply(setting, value);
+    };
+    engine_.browser.show = [](const std::string& address) { SDL_OpenURL(address.c_str()); };
+    for (const Setting mode : {Setting::widescreen, Setting::fullscreen})
+        apply(mode, engine_.settings[mode]);
+    SDL_StartTextInput();
+}
+
+Controls::~Controls() {
+    engine_.texts.line_width = nullptr;
+    engine_.settings.apply = nullptr;
+    engine_.browser.show = nullptr;
+}
+
+bool Controls::apply(Setting setting, double value) {
+    if (setting == Setting::fullscreen) return window_.set_fullscreen(value != 0);
+    if (setting != Setting::widescreen) return true; // the others are looked up where they count
+    const bool wide = value != 0;
+    engine_.set_width(wide && screen_is_wide(engine_.platform) ? 1366 : 1024);
+    return !wide || screen_is_wide(engine_.platform);
+}
+
+void Controls::read() {
+    for (SDL_Event event; SDL_PollEvent(&event);) hand_in(event);
+    show_cursor();
+}
+
+void Controls::hand_in(const SDL_Event& event) {
+    const auto in_field = [&](int x, int y) {
+        return Vec{x + (1024 - engine_.platform.application_width) / 2, static_cast<double>(y)};
+    };
+    switch (event.type) {
+    case SDL_MOUSEMOTION:
+        return engine_.mouse_move(in_field(event.motion.x, event.motion.y));
+    case SDL_MOUSEBUTTONDOWN:
+        if (event.button.button == SDL_BUTTON_LEFT)
+            engine_.mouse_down(in_field(event.button.x, event.button.y));
+        return;
+    case SDL_MOUSEBUTTONUP:
+        if (event.button.button == SDL_BUTTON_LEFT)
+            engine_.mouse_up(in_field(event.button.x, event.button.y));
+        return;
+    case SDL_KEYDOWN:
+        return press(event.key);
+    case SDL_TEXTINPUT:
+        return engine_.type(event.text.text);
+    case SDL_QUIT:
+        return engine_.close();
+    case SDL_WINDOWEVENT:
+        break;
+    default:
+        return;
+    }
+    switch (event.window.event) {
+    case SDL_WINDOWEVENT_LEAVE:
+        return engine_.mouse_leave();
+    case SDL_WINDOWEVENT_MINIMIZED:
+        if (!std::exchange(in_background_, true)) engine_.to_background();
+        return;
+    case SDL_WINDOWEVENT_RESTORED:
+        if (std::exchange(in_background_, false)) engine_.to_foreground();
+        return;
+    default:
+        return;
+    }
+}
+
+void Controls::press(const SDL_KeyboardEvent& key) {
+    const int code = code_of(key.keysym.sym);
+    if (key.repeat && code != Engine::BACKSPACE) return;
+    if (key.keysym.sym == SDLK_F1 && key.keysym.mod & KMOD_ALT &&
+        engine_.configuration.edition.cheats)
+        return engine_.bus.send(engine::message::REVIEW_KEY);
+    engine_.key(code);
+}
+
+/// The game's own cursor where it is painted and wanted, else the system's that stands for it.
+void Controls::show_cursor() {
+    constexpr int ARROW = 2;
+    const auto* wanted = engine_.cursors.shape();
+    engine::Cursors::Shape shape = wanted ? *wanted : engine::Cursors::Shape{"", ARROW};
+    if (engine_.settings.is(Setting::system_cursor)) shape.picture.clear();
+    if (shape.picture == shape_.picture && shape.system == shape_.system) return;
+    shape_ = shape;
+    const Owned<SDL_Surface> picture = load_picture(engine_, shape.picture);
+    cursor_.reset(picture ? SDL_CreateColorCursor(picture.get(), 0, 0)
+                          : SDL_CreateSystemCursor(system_cursor(shape.system)));
+    SDL_SetCursor(cursor_.get());
+    SDL_ShowCursor(picture || shape.system != 0);
+}
+
+} // namespace window

@@ -1,0 +1,33 @@
+// Gives the game to the person in front of the window: mouse, keys, cursor and screen mode.
+#pragma once
+
+#include "window/window.h"
+
+#include "engine/engine.h"
+
+namespace window {
+
+class Controls {
+  public:
+    Controls(engine::Engine& engine, Window& window);
+    ~Controls();
+    Controls(const Controls&) = delete;
+
+    /// Hands in what the player has done since the last time.
+    void read();
+
+  private:
+    void hand_in(const SDL_Event& event);
+    void press(const SDL_KeyboardEvent& key);
+    bool apply(engine::Setting setting, double value);
+    void set_width(bool wide);
+    void show_cursor();
+
+    engine::Engine& engine_;
+    Window& window_;
+    bool in_background_ = false;
+    engine::Cursors::Shape shape_{"", 0};
+    Owned<SDL_Cursor> cursor_;
+};
+
+} // namespace window

@@ -1,0 +1,49 @@
+// The program that the player starts.
+#include "window/controls.h"
+#include "window/speaker.h"
+#include "window/window.h"
+
+#include "game/game.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <exception>
+#include <filesystem>
+#include <iostream>
+#include <random>
+
+namespace {
+
+std::filesystem::path folder_from(const char* variable) {
+    const char* folder = std::getenv(variable);
+    return folder ? folder : "";
+}
+
+engine::Folders folders() {
+    const auto home = folder_from("HOME");
+    const auto data = folder_from("XDG_DATA_HOME");
+    return {ASSETS, (data.empty() ? home / ".local/share" : data) / "lanternfall",
+            home / "Lanternfall"};
+}
+
+} // namespace
+
+int main() try {
+    game::Game game(folders(), std::random_device()());
+    game.engine.journal.on_entry = [](const engine::Journal::Entry& entry) {
+        if (entry.kind == "trace") std::cerr << entry.text << '\n';
+    };
+    window::Window window(game.engine);
+    window::Controls controls(game.engine, window);
+    window::Speaker speaker(game.engine);
+    game.start();
+    while (!game.engine.closed()) {
+        controls.read();
+        constexpr double LONGEST = 0.1; // after a stall the game goes on where it stood
+        game.engine.advance(std::min(window.show(), LONGEST));
+    }
+    return 0;
+} catch (const std::exception& fault) {
+    std::cerr << "Lanternfall cannot go on: " << fault.what() << '\n';
+    return 1;
+}

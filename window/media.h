@@ -1,0 +1,47 @@
+// What the window holds of SDL's, freed with its owner, and where the files of the game's pictures
+// and sounds are.
+#pragma once
+
+#include <SDL.h>
+#include <SDL_image.h>
+#include <SDL_mixer.h>
+#include <SDL_ttf.h>
+
+#include "engine/engine.h"
+
+#include <filesystem>
+#include <initializer_list>
+#include <memory>
+#include <string>
+
+namespace window {
+
+struct Free {
+    void operator()(SDL_Window* window) const { SDL_DestroyWindow(window); }
+    void operator()(SDL_Renderer* renderer) const { SDL_DestroyRenderer(renderer); }
+    void operator()(SDL_Texture* texture) const { SDL_DestroyTexture(texture); }
+    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+    void operator()(SDL_Cursor* cursor) const { SDL_FreeCursor(cursor); }
+    void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
+    void operator()(Mix_Chunk* sound) const { Mix_FreeChunk(sound); }
+};
+template<class T>
+using Owned = std::unique_ptr<T, Free>;
+
+/// The game names its pictures and sounds without a file ending. Empty where there is no file.
+inline std::string find_media(const engine::Engine& engine, const std::string& name,
+                              std::initializer_list<const char*> endings) {
+    for (const char* ending : endings) {
+        const auto file = engine.asset(name + ending);
+        if (std::error_code error; std::filesystem::is_regular_file(file, error))
+            return file.string();
+    }
+    return {};
+}
+
+inline Owned<SDL_Surface> load_picture(const engine::Engine& engine, const std::string& name) {
+    const std::string file = find_media(engine, name, {".png", ".jpg"});
+    return Owned<SDL_Surface>(file.empty() ? nullptr : IMG_Load(file.c_str()));
+}
+
+} // namespace window

@@ -1,0 +1,335 @@
+#include "window/painter.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <span>
+#include <vector>
+
+namespace window {
+
+using namespace engine;
+using enum Property;
+
+namespace {
+
+constexpr Tint BLACK{0, 0, 0}, PLATE{0.13, 0.16, 0.2}, PANEL{0.16, 0.17, 0.23, 0.95},
+    PANEL_BORDER{0.66, 0.58, 0.42}, ZONE{1, 0.9, 0.6, 0.25}, LIGHT{0.25, 0.22, 0.12},
+    SPARK{1, 0.85, 0.5, 0.7}, NAME{0.93, 0.94, 0.96, 0.85}, MOUSE{1, 0.4, 0.3};
+
+constexpr double FULL_SCREEN = 1000; // as wide as that, a picture is the background
+
+Tint color_of(Kind kind) {
+    if (kind == Kind::sprite) return {0.35, 0.46, 0.38};
+    if (kind == Kind::video) return {0.42, 0.36, 0.5};
+    return {0.33, 0.42, 0.52};
+}
+
+/// "spr_hall_cake" reads "hall cake".
+std::string readable(std::string name) {
+    name.erase(0, name.find('_') + 1);
+    std::ranges::replace(name, '_', ' ');
+    return name;
+}
+
+Rect common_part(const Rect& a, const Rect& b) {
+    const double left = std::max(a.x, b.x), top = std::max(a.y, b.y);
+    return {left, top, std::min(a.x + a.w, b.x + b.w) - left, std::min(a.y + a.h, b.y + b.h) - top};
+}
+
+Rect bounds_of(std::span<const Vec> points) {
+    const auto [left, right] = std::ranges::minmax(points, {}, &Vec::x);
+    const auto [top, bottom] = std::ranges::minmax(points, {}, &Vec::y);
+    return {left.x, top.y, right.x - left.x, bottom.y - top.y};
+}
+
+std::array<Vec, 4> corners_of(const Transform& place, const Rect& area) {
+    const double right = area.x + area.w, bottom = area.y + area.h;
+    return {place({area.x, area.y}), place({right, area.y}), place({area.x, bottom}),
+            place({right, bottom})};
+}
+
+Owned<SDL_Surface> draw_soft_dot() {
+    constexpr int SIZE = 32;
+    Owned<SDL_Surface> dot(
+        SDL_CreateRGBSurfaceWithFormat(0, SIZE, SIZE, 32, SDL_PIXELFORMAT_RGBA32));
+    for (int y = 0; y < SIZE; ++y)
+        for (int x = 0; x < SIZE; ++x) {
+            const double from_middle =
+                2 * std::hypot(x + 0.5 - SIZE / 2, y + 0.5 - SIZE / 2) / SIZE;
+            const double light = std::pow(std::max(0.0, 1 - from_middle), 2);
+            auto* pixel = static_cast<Uint8*>(dot->pixels) + y * dot->pitch + 4 * x;
+            std::fill_n(pixel, 3, Uint8{255});
+            pixel[3] = static_cast<Uint8>(255 * light);
+        }
+    return dot;
+}
+
+} // namespace
+
+Tint::operator SDL_Color() const {
+    const auto byte = [](double part) {
+        return static_cast<Uint8>(std::lround(255 * std::clamp(part, 0.0, 1.0)));
+    };
+    return {byte(r), byte(g), byte(b), byte(a)};
+}
+
+Painter::Painter(SDL_Renderer& renderer, const Engine& engine)
+    : renderer_(renderer),
+      engine_(engine),
+      letters_(engine.asset("assets/fonts")),
+      pictures_(renderer),
+      texts_(renderer) {}
+
+void Painter::paint() {
+    clip(screen());
+    object(engine_.scene.top(), {}, screen());
+    pictures_.next_frame();
+    texts_.next_frame();
+}
+
+void Painter::mark_mouse() {
+    const Vec at = engine_.pointer.place();
+    const double size = engine_.pointer.button_down() ? 40 : 24;
+    blend_ = SDL_BLENDMODE_BLEND;
+    area({.at = at}, {-size / 2, -size / 2, size, size}, MOUSE, soft_dot());
+}
+
+// -- the tree
+
+void Painter::object(const Object& object, Tint above, const Rect& clip_above) {
+    if (!object.is(visible)) return;
+    const Tint tint = above * Tint{object[color_r], object[color_g], object[color_b], object[alp]};
+    if (tint.a <= 0) return;
+    const Transform place = Scene::transform(object);
+    Rect shown = clip_above;
+    if (object.is(croprect_init)) {
+        shown = common_part(shown, place.bounds({object[croprect_x], object[croprect_y],
+                                                 object[croprect_w], object[croprect_h]}));
+        if (shown.empty()) return;
+        clip(shown);
+    }
+    own_look(object, place, tint);
+    for (const Object* child : object.drawn()) this->object(*child, tint, shown);
+    if (object.is(croprect_init)) clip(clip_above);
+}
+
+void Painter::own_look(const Object& object, const Transform& place, Tint tint) {
+    blend_ = object[blendmode] == 2 ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
+    switch (object.kind) {
+    case Kind::group:
+        return zone(object, place, tint);
+    case Kind::sprite:
+        if (object.media.get() && object.properties[Words::function].empty()) return;
+        [[fallthrough]];
+    case Kind::picture:
+    case Kind::video:
+        return picture(object, place, tint);
+    case Kind::grid:
+        return panel(object, place, tint);
+    case Kind::particles:
+        if (object.is(active) && object.is(playing)) sparks(place, tint);
+        return;
+    case Kind::text:
+    case Kind::text_edit:
+        return text(object, place, tint);
+    case Kind::timer:
+        return;
+    }
+}
+
+// -- one object
+
+void Painter::picture(const Object& object, const Transform& place, Tint tint) {
+    const Rect drawn = Scene::drawn_area(object);
+    if (drawn.empty()) return;
+    if (SDL_Texture* painted = texture(object)) return area(place, drawn, tint, painted);
+    if (object.name.find("black") != std::string::npos) return area(place, drawn, tint * BLACK);
+    if (blend_ == SDL_BLENDMODE_ADD) return area(place, drawn, tint * LIGHT);
+
+    const Rect bounds = place.bounds(drawn);
+    if (bounds.w >= FULL_SCREEN) {
+        area(place, drawn, tint * PLATE);
+    } else {
+        const Tint fill = tint * color_of(object.kind);
+        box(place, drawn, fill, fill * Tint{1.35, 1.35, 1.35});
+    }
+    // A name would show through what lies on the box.
+    if (object.children.empty() || bounds.w >= FULL_SCREEN) name(object, bounds, tint.a);
+}
+
+void Painter::panel(const Object& object, const Transform& place, Tint tint) {
+    if (object.corners.empty()) return;
+    SDL_Texture* painted = texture(object);
+    if (!painted || object.corners.size() != 16) {
+        const bool frame = object.name.find("frame") != std::string::npos; // one looks through it
+        return box(place, bounds_of(object.corners), frame ? Tint{0, 0, 0, 0} : tint * PANEL,
+                   tint * PANEL_BORDER);
+    }
+    for (std::size_t row = 0; row < 3; ++row)
+        for (std::size_t column = 0; column < 3; ++column) {
+            const std::size_t first = 4 * row + column;
+            area({place(object.corners[first]), place(object.corners[first + 1]),
+                  place(object.corners[first + 4]), place(object.corners[first + 5])},
+                 tint, painted,
+                 {static_cast<double>(column) / 3, static_cast<double>(row) / 3, 1.0 / 3, 1.0 / 3});
+        }
+}
+
+/// What can be clicked and has no picture of its own.
+void Painter::zone(const Object& object, const Transform& place, Tint tint) {
+    if (!object.is(inputrect_init) || !object.is(input) || !object.is(active)) return;
+    const Rect clicked = Scene::input_area(object);
+    const Rect bounds = place.bounds(clicked);
+    if (bounds.w >= FULL_SCREEN) return;
+    box(place, clicked, {0, 0, 0, 0}, tint * ZONE);
+    if (object.name[0] != 'g') return; // a button has its caption; places and ways have none
+    const double foot = 20;            // clear of the name of what lies below
+    name(object, {bounds.x, bounds.y + bounds.h - foot, bounds.w, foot}, tint.a / 2);
+}
+
+void Painter::sparks(const Transform& place, Tint tint) {
+    constexpr int COUNT = 7;
+    for (int i = 0; i < COUNT; ++i) {
+        const double turn = 2 * std::numbers::pi * i / COUNT + 0.4 * engine_.clock();
+        const double far = 12 + 8 * std::sin(3 * turn + engine_.clock());
+        const double size = 14 + 4 * (i % 3);
+        area(place, {far * std::cos(turn) - size / 2, far * std::sin(turn) - size / 2, size, size},
+             tint * SPARK, soft_dot());
+    }
+}
+
+void Painter::text(const Object& object, const Transform& place, Tint tint) {
+    const Texts::Line shown = engine_.texts.line(object.properties);
+    const auto [r, g, b] =
+        shown.color.value_or(std::array{object[text_r], object[text_g], object[text_b]});
+    const double size = object[font_size], height = 1.2 * size;
+    const auto width = [&](std::string_view line) { return line_width(object.properties, line); };
+    const auto lines = wrapped(shown.text, object[wrap], width);
+    Outline outline;
+    if (object.is(display_outline))
+        outline = {object[outline_size],
+                   tint * Tint{object[outline_r], object[outline_g], object[outline_b]}};
+
+    Vec at{0, object[drawoff_y] - height * static_cast<double>(lines.size() - 1) / 2};
+    for (const std::string& words : lines) {
+        at.x = object[drawoff_x] - (1 + object[align]) / 2 * width(words);
+        line(place, at, words, object.properties[Words::font], size, tint * Tint{r, g, b}, outline);
+        at.y += height;
+    }
+    if (engine_.pointer.text_edit() == &object)
+        area(place, {at.x + width(lines.back()) + 1, at.y - 1.5 * height, 2, height},
+             tint * Tint{r, g, b});
+}
+
+// -- what they are made of
+
+void Painter::box(const Transform& place, const Rect& area, Tint fill, Tint border) {
+    const Corners corners = corners_of(place, area);
+    if (fill.a > 0) this->area(corners, fill);
+    std::array<SDL_FPoint, 5> edges;
+    std::ranges::transform(std::array{0, 1, 3, 2, 0}, edges.begin(), [&](std::size_t corner) {
+        return SDL_FPoint{static_cast<float>(corners[corner].x - screen().x),
+                          static_cast<float>(corners[corner].y)};
+    });
+    const SDL_Color color = border;
+    SDL_SetRenderDrawBlendMode(&renderer_, blend_);
+    SDL_SetRenderDrawColor(&renderer_, color.r, color.g, color.b, color.a);
+    SDL_RenderDrawLinesF(&renderer_, edges.data(), static_cast<int>(edges.size()));
+}
+
+/// Upright and never mirrored, in the middle of its box; in a corner of a background.
+void Painter::name(const Object& object, const Rect& bounds, double opacity) {
+    constexpr double SIZE = 11, HEIGHT = 13, SPACE = 4;
+    const Tint tint = NAME * Tint{1, 1, 1, opacity};
+    const auto width = [&](std::string_view line) {
+        return letters_.width("", SIZE, std::string(line));
+    };
+    const std::string words = readable(object.name);
+    if (bounds.w >= FULL_SCREEN)
+        return line({}, {std::max(bounds.x, screen().x) + 12, bounds.y + 16}, words, "", SIZE,
+                    tint * Tint{1, 1, 1, 0.5});
+
+    const auto lines = wrapped(words, bounds.w - 2 * SPACE, width);
+    const double height = HEIGHT * static_cast<double>(lines.size());
+    if (height > bounds.h || width(*std::ranges::max_element(lines, {}, width)) > bounds.w) return;
+    double y = bounds.y + (bounds.h - height + HEIGHT) / 2;
+    for (const std::string& words_in_line : lines) {
+        line({}, {bounds.x + (bounds.w - width(words_in_line)) / 2, y}, words_in_line, "", SIZE,
+             tint);
+        y += HEIGHT;
+    }
+}
+
+double Painter::line_width(const Properties& text, std::string_view line) {
+    return letters_.width(text[Words::font], text[font_size], std::string(line));
+}
+
+void Painter::line(const Transform& place, Vec at, const std::string& text, const std::string& font,
+                   double size, Tint tint, Outline outline) {
+    if (text.empty()) return;
+    float sharpness = 1; // pixels of the screen to one of the field
+    SDL_RenderGetScale(&renderer_, &sharpness, nullptr);
+    const int pixels = std::max(1, static_cast<int>(std::lround(size * sharpness)));
+    const int grown = static_cast<int>(std::lround(outline.size * sharpness));
+    const auto draw = [&](int margin, Tint color) {
+        SDL_Texture* letters = texts_.get({text, font, pixels, margin}, [&] {
+            return letters_.picture(font, pixels, margin, text);
+        });
+        int w = 0, h = 0;
+        if (!letters || SDL_QueryTexture(letters, nullptr, nullptr, &w, &h) != 0) return;
+        const double scale = size / pixels;
+        area(place, {at.x - margin * scale, at.y - h * scale / 2, w * scale, h * scale}, color,
+             letters);
+    };
+    if (grown > 0) draw(grown, outline.tint);
+    draw(0, tint);
+}
+
+void Painter::area(const Corners& corners, Tint tint, SDL_Texture* texture, const Rect& part) {
+    std::array<SDL_Vertex, 4> vertices;
+    for (std::size_t i = 0; i < corners.size(); ++i) {
+        const bool right = i % 2, below = i / 2;
+        vertices[i] = {
+            {static_cast<float>(corners[i].x - screen().x), static_cast<float>(corners[i].y)},
+            tint,
+            {static_cast<float>(part.x + right * part.w),
+             static_cast<float>(part.y + below * part.h)}};
+    }
+    if (texture)
+        SDL_SetTextureBlendMode(texture, blend_);
+    else
+        SDL_SetRenderDrawBlendMode(&renderer_, blend_);
+    constexpr std::array TRIANGLES = {0, 1, 2, 2, 1, 3};
+    SDL_RenderGeometry(&renderer_, texture, vertices.data(), static_cast<int>(vertices.size()),
+                       TRIANGLES.data(), static_cast<int>(TRIANGLES.size()));
+}
+
+void Painter::area(const Transform& place, const Rect& area, Tint tint, SDL_Texture* texture) {
+    this->area(corners_of(place, area), tint, texture);
+}
+
+void Painter::clip(const Rect& area) {
+    const int left = static_cast<int>(std::floor(area.x - screen().x));
+    const int top = static_cast<int>(std::floor(area.y));
+    const SDL_Rect pixels{left, top,
+                          static_cast<int>(std::ceil(area.x - screen().x + area.w)) - left,
+                          static_cast<int>(std::ceil(area.y + area.h)) - top};
+    SDL_RenderSetClipRect(&renderer_, &pixels);
+}
+
+Rect Painter::screen() const {
+    const double width = engine_.platform.application_width;
+    return {(1024 - width) / 2, 0, width, 768};
+}
+
+SDL_Texture* Painter::texture(const Object& object) {
+    const std::string& res = object.properties[Words::res];
+    return pictures_.get(res, [&] { return load_picture(engine_, res); });
+}
+
+SDL_Texture* Painter::soft_dot() {
+    return pictures_.get("soft dot", draw_soft_dot);
+}
+
+} // namespace window

@@ -1,0 +1,79 @@
+// Draws a scene. An object whose picture has no file yet is a plain box in a colour of its kind
+// with its name, so that the game can be played before it is painted.
+#pragma once
+
+#include "window/letters.h"
+#include "window/textures.h"
+
+#include "engine/engine.h"
+
+#include <array>
+#include <string>
+#include <string_view>
+#include <tuple>
+
+namespace window {
+
+/// Colour factors and opacity, multiplied down the tree.
+struct Tint {
+    double r = 1, g = 1, b = 1, a = 1;
+
+    friend Tint operator*(Tint x, Tint y) { return {x.r * y.r, x.g * y.g, x.b * y.b, x.a * y.a}; }
+    operator SDL_Color() const;
+};
+
+/// Of letters; none where its size is 0.
+struct Outline {
+    double size = 0;
+    Tint tint = {};
+};
+
+class Painter {
+  public:
+    Painter(SDL_Renderer& renderer, const engine::Engine& engine);
+
+    void paint();
+    /// A mark where the game believes the mouse to be.
+    void mark_mouse();
+
+    double line_width(const engine::Properties& text, std::string_view line);
+
+  private:
+    using Object = engine::Object;
+    using Transform = engine::Transform;
+    using Rect = engine::Rect;
+    using Vec = engine::Vec;
+
+    void object(const Object& object, Tint above, const Rect& clip_above);
+    void own_look(const Object& object, const Transform& place, Tint tint);
+    void picture(const Object& object, const Transform& place, Tint tint);
+    void panel(const Object& object, const Transform& place, Tint tint);
+    void zone(const Object& object, const Transform& place, Tint tint);
+    void sparks(const Transform& place, Tint tint);
+    void text(const Object& object, const Transform& place, Tint tint);
+
+    void box(const Transform& place, const Rect& area, Tint fill, Tint border);
+    void name(const Object& object, const Rect& bounds, double opacity);
+    /// A line of text with its left end and the middle of its height at a point.
+    void line(const Transform& place, Vec at, const std::string& text, const std::string& font,
+              double size, Tint tint, Outline outline = {});
+
+    using Corners = std::array<Vec, 4>; // row by row
+    void area(const Corners& corners, Tint tint, SDL_Texture* texture = nullptr,
+              const Rect& part = {0, 0, 1, 1});
+    void area(const Transform& place, const Rect& area, Tint tint, SDL_Texture* texture = nullptr);
+    void clip(const Rect& area);
+    Rect screen() const;
+    SDL_Texture* texture(const Object& object);
+    SDL_Texture* soft_dot();
+
+    SDL_Renderer& renderer_;
+    const engine::Engine& engine_;
+    Letters letters_;
+    Textures<std::string> pictures_;
+    using Lettering = std::tuple<std::string, std::string, int, int>; // text, font, size, outline
+    Textures<Lettering> texts_;
+    SDL_BlendMode blend_ = SDL_BLENDMODE_BLEND;
+};
+
+} // namespace window

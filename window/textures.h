@@ -1,0 +1,46 @@
+// Pictures on the graphics card, each made when it is first drawn. What has not been drawn for a
+// while goes: a room's pictures leave with the room.
+#pragma once
+
+#include "window/media.h"
+
+#include <map>
+
+namespace window {
+
+template<class Key>
+class Textures {
+  public:
+    explicit Textures(SDL_Renderer& renderer) : renderer_(renderer) {}
+
+    /// Null where `make` gives no picture.
+    template<class Make>
+    SDL_Texture* get(const Key& key, Make make) {
+        const auto [place, is_new] = textures_.try_emplace(key);
+        Drawn& drawn = place->second;
+        if (is_new)
+            if (const Owned<SDL_Surface> picture = make())
+                drawn.texture.reset(SDL_CreateTextureFromSurface(&renderer_, picture.get()));
+        drawn.frame = frame_;
+        return drawn.texture.get();
+    }
+
+    void next_frame() {
+        constexpr int KEPT = 300;
+        ++frame_;
+        std::erase_if(textures_,
+                      [&](const auto& entry) { return entry.second.frame < frame_ - KEPT; });
+    }
+
+  private:
+    struct Drawn {
+        Owned<SDL_Texture> texture;
+        int frame = 0;
+    };
+
+    SDL_Renderer& renderer_;
+    std::map<Key, Drawn> textures_;
+    int frame_ = 0;
+};
+
+} // namespace window

@@ -1,0 +1,82 @@
+#include "window/window.h"
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+#include <string>
+#include <thread>
+
+namespace window {
+namespace {
+
+template<class T>
+Owned<T> made(T* thing) {
+    if (!thing) throw std::runtime_error(std::string("cannot open a window: ") + SDL_GetError());
+    return Owned<T>(thing);
+}
+
+} // namespace
+
+Window::Screen::Screen() {
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // Ctrl+C ends a test that is being watched
+    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        throw std::runtime_error(std::string("cannot find a screen: ") + SDL_GetError());
+}
+
+Window::Screen::~Screen() {
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+Window::Window(const engine::Engine& engine)
+    : engine_(engine),
+      window_(made(SDL_CreateWindow("Lanternfall", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                    1366, 768, SDL_WINDOW_RESIZABLE))),
+      renderer_(made(SDL_CreateRenderer(window_.get(), -1, 0))),
+      painter_(*renderer_, engine) {}
+
+double Window::show() {
+    SDL_PumpEvents(); // else the desktop takes a watched test for a program that hangs
+    if (field_width_ != engine_.platform.application_width) fit_field();
+    SDL_SetRenderDrawColor(renderer_.get(), 0, 0, 0, 255);
+    SDL_RenderClear(renderer_.get());
+    painter_.paint();
+    if (draws_mouse) painter_.mark_mouse();
+    apply_gamma();
+    SDL_RenderPresent(renderer_.get());
+
+    // Whole frames, so that the game moves by the same step each time.
+    constexpr std::chrono::nanoseconds FRAME{16'666'667};
+    const auto late = std::chrono::steady_clock::now() - next_frame_;
+    const auto frames = 1 + std::max<std::int64_t>(0, late / FRAME);
+    next_frame_ += frames * FRAME;
+    std::this_thread::sleep_until(next_frame_);
+    return static_cast<double>(frames) / 60;
+}
+
+void Window::fit_field() {
+    field_width_ = engine_.platform.application_width;
+    SDL_Rect desktop{0, 0, 1366, 768};
+    SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window_.get()), &desktop);
+    const double scale = std::min({1.0, desktop.w / field_width_, desktop.h / 768.0});
+    SDL_SetWindowSize(window_.get(), static_cast<int>(field_width_ * scale),
+                      static_cast<int>(768 * scale));
+    SDL_SetWindowPosition(window_.get(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+    SDL_RenderSetLogicalSize(renderer_.get(), static_cast<int>(field_width_), 768);
+}
+
+/// Multiplies what has been drawn: 1 leaves it as it is.
+void Window::apply_gamma() {
+    const double gamma = engine_.settings[engine::Setting::gamma];
+    if (gamma == 1) return;
+    const auto part = static_cast<Uint8>(std::lround(255 * (gamma < 1 ? gamma : gamma - 1)));
+    SDL_SetRenderDrawBlendMode(renderer_.get(), SDL_BLENDMODE_MUL);
+    SDL_SetRenderDrawColor(renderer_.get(), part, part, part, gamma < 1 ? 255 : 0);
+    SDL_RenderFillRect(renderer_.get(), nullptr);
+}
+
+bool Window::set_fullscreen(bool full) {
+    return SDL_SetWindowFullscreen(window_.get(), full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) == 0;
+}
+
+} // namespace window

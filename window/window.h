@@ -1,0 +1,47 @@
+// A window that shows what an engine's scene holds. The engine knows nothing of it.
+#pragma once
+
+#include "window/media.h"
+#include "window/painter.h"
+
+#include "engine/engine.h"
+
+#include <chrono>
+#include <string_view>
+
+namespace window {
+
+class Window {
+  public:
+    explicit Window(const engine::Engine& engine);
+
+    /// Draws the scene as it is now and waits for the next sixtieth of a second. Gives the seconds
+    /// that have passed since the last time, for a game that keeps pace with the clock.
+    double show();
+
+    /// A person sees their own mouse; that of a test is drawn.
+    bool draws_mouse = true;
+
+    /// False where the screen cannot do it.
+    bool set_fullscreen(bool full);
+    double line_width(const engine::Properties& text, std::string_view line) {
+        return painter_.line_width(text, line);
+    }
+
+  private:
+    void fit_field();
+    void apply_gamma();
+
+    struct Screen {
+        Screen();
+        ~Screen();
+    } screen_;
+    const engine::Engine& engine_;
+    Owned<SDL_Window> window_;
+    Owned<SDL_Renderer> renderer_;
+    Painter painter_;
+    double field_width_ = 0; // as the window is fitted to it
+    std::chrono::steady_clock::time_point next_frame_ = std::chrono::steady_clock::now();
+};
+
+} // namespace window
