@@ -1,0 +1,24 @@
+// What there is to do in a hidden-object scene.
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+/// Something to find.
+struct HoTask {
+    std::string name; // as the scene knows it; on the panel "tsk_<ho>_<name>"
+    int count = 1;
+    bool marked = false; // not to be had yet: something lies over it
+    /// What a hint may point at: the first group whose objects can all be clicked.
+    std::vector<std::vector<std::string>> hint = {};
+};
+
+/// Something to put back.
+struct HoItem {
+    std::string name;                   // as the scene knows it; on the panel "itm_<ho>_<name>"
+    std::vector<std::string> hint = {}; // its place, and what has to be clicked before
+};
+
+} // namespace game

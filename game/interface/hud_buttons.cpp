@@ -1,0 +1,182 @@
+#include "game/interface/hud_buttons.h"
+
+#include "game/app_messages.h"
+#include "game/levels/common/port.h"
+#include "game/levels/common/sound.h"
+#include "game/modules.h"
+#include "game/shared/interface/interface.h"
+
+namespace game {
+
+namespace {
+const bool known = Modules::at<IntButtonGuide>("assets/interface/int_button_guide") &&
+                   Modules::at<IntButtonMap>("assets/interface/int_button_map") &&
+                   Modules::at<IntButtonMenu>("assets/interface/int_button_menu") &&
+                   Modules::at<IntButtonInfo>("assets/interface/int_button_info") &&
+                   Modules::at<IntButtonReset>("assets/interface/int_button_reset") &&
+                   Modules::at<IntButtonLock>("assets/interface/int_button_lock");
+
+constexpr double AWAY = 213, MOVE_ANIM_TIME = 0.4;
+} // namespace
+
+HudButton::HudButton(const Services& services, const std::string& name, std::string event,
+                     Edge edge)
+    : Widget(services, name, edge),
+      button("obj_" + name),
+      focus("spr_" + name + "_focus"),
+      event_(std::move(event)) {
+    scene.set(button, On::mouse_down, [this] { MouseDown(); });
+    scene.set(button, On::mouse_enter, [this] { MouseEnter(); });
+    scene.set(button, On::mouse_leave, [this] { MouseLeave(); });
+}
+
+void HudButton::MouseDown() {
+    engine.bus.send(event_);
+}
+
+void HudButton::MouseEnter() {
+    interface.ButtonMouseEnterAnim(focus);
+}
+
+void HudButton::MouseLeave() {
+    interface.ButtonMouseLeaveAnim(focus);
+}
+
+void HudButton::slide_in() {
+    appear(pos_x, {{0, 2, AWAY}, {MOVE_ANIM_TIME, 2, 0}});
+}
+
+void HudButton::slide_out() {
+    disappear(pos_x, {{0, 1, 0}, {MOVE_ANIM_TIME, 1, AWAY}});
+}
+
+// -- guide
+
+IntButtonGuide::IntButtonGuide(const Services& services)
+    : HudButton(services, "int_button_guide", Event_ButtonGuide_Click, Edge::right) {}
+
+void IntButtonGuide::MouseDown() {
+    if (engine.platform.name != "ios") return HudButton::MouseDown();
+    // There the guide is a program of its own.
+    engine.mobile.call("analytics", 206);
+    engine.mobile.call("launch_app");
+    engine.mobile.call("analytics", 201);
+}
+
+void IntButtonGuide::MouseEnter() {
+    HudButton::MouseEnter();
+    scene.set("txt_int_button_guide", {{text_r, 1}, {text_g, 1}, {text_b, 1}});
+}
+
+void IntButtonGuide::MouseLeave() {
+    HudButton::MouseLeave();
+    scene.set("txt_int_button_guide", {{text_r, 0.925}, {text_g, 0.862}, {text_b, 0.635}});
+}
+
+// -- map
+
+namespace {
+constexpr char LABEL[] = "spr_int_button_map_button_txt_focus";
+constexpr char HOVER[] = "anm_int_button_map_hover";
+constexpr char PADLOCK[] = "spr_int_button_map_button_lock";
+constexpr double LOCK_TIME = 0.5;
+} // namespace
+
+IntButtonMap::IntButtonMap(const Services& services)
+    : HudButton(services, "int_button_map", Event_ButtonMap_Click, Edge::left) {
+    widgets.int_button_map = this;
+}
+
+void IntButtonMap::MouseEnter() {
+    sound.SoundSfx("aud_menu_icon_focus");
+    HudButton::MouseEnter();
+    interface.ButtonMouseEnterAnim(LABEL);
+    if (scene.get(HOVER, playing) == 0) motion.play(HOVER, "anim_focus");
+}
+
+void IntButtonMap::MouseLeave() {
+    HudButton::MouseLeave();
+    interface.ButtonMouseLeaveAnim(LABEL);
+}
+
+void IntButtonMap::Lock() {
+    scene.attach(PADLOCK, button);
+    motion.animate(PADLOCK, alp, {{0, 0, 0}, {LOCK_TIME, 0, 1}});
+    scene.set(name, input, 0);
+}
+
+void IntButtonMap::UnLock() {
+    motion.animate(PADLOCK, alp, {{LOCK_TIME, 0, 0}}, [this] { scene.detach(PADLOCK); });
+    scene.set(name, input, 1);
+}
+
+// -- menu
+
+IntButtonMenu::IntButtonMenu(const Services& services)
+    : HudButton(services, "int_button_menu", Event_ButtonMenu_Click, Edge::left) {}
+
+void IntButtonMenu::WideScreenUpdate() {
+    scene.set("spr_int_button_menu_back_add", visible, wider() > 0);
+}
+
+// -- info and reset
+
+IntButtonInfo::IntButtonInfo(const Services& services)
+    : HudButton(services, "int_button_info", Event_ButtonInfo_Click, Edge::right) {
+    widgets.int_button_info = this;
+}
+
+void IntButtonInfo::Show(const std::string& minigame) {
+    slide_in();
+    ShowForGame = minigame;
+}
+
+void IntButtonInfo::Hide() {
+    slide_out();
+    ShowForGame.clear();
+}
+
+IntButtonReset::IntButtonReset(const Services& services)
+    : HudButton(services, "int_button_reset", Event_ButtonReset_Click, Edge::right) {
+    widgets.int_button_reset = this;
+}
+
+// -- the pin
+
+namespace {
+constexpr char UNPINNED[] = "spr_int_button_lock", PINNED[] = "spr_int_button_lock_1";
+} // namespace
+
+IntButtonLock::IntButtonLock(const Services& services)
+    : HudButton(services, "int_button_lock", Event_ButtonLock_Click, Edge::none) {
+    widgets.int_button_lock = this;
+}
+
+void IntButtonLock::Init(double pos_z) {
+    stand_under("obj_int_inventory_lock", pos_z);
+}
+
+void IntButtonLock::MouseDown() {
+    const bool closes = scene.get(UNPINNED, alp) == 1;
+    sound.SoundSfx(closes ? "aud_inventory_lock_close" : "aud_inventory_lock_open");
+    HudButton::MouseDown();
+}
+
+/// Under the pointer it keeps the inventory open, as the inventory itself does.
+void IntButtonLock::MouseEnter() {
+    interface.InventoryOpen();
+    HudButton::MouseEnter();
+}
+
+void IntButtonLock::MouseLeave() {
+    interface.InventoryClose();
+    HudButton::MouseLeave();
+}
+
+void IntButtonLock::SetLock(bool hides) {
+    scene.set(UNPINNED, alp, hides);
+    scene.set(PINNED, alp, !hides);
+    engine.bus.send(Event_Inventory_Lock_Change, {{"changeto", hides}});
+}
+
+} // namespace game

@@ -1,0 +1,95 @@
+// The small buttons around the scene. A click is told to the core, which knows what it means.
+#pragma once
+
+#include "game/interface/widget.h"
+
+namespace game {
+
+/// A click on "obj_<name>" sends its event; "spr_<name>_focus" lights up under the pointer.
+class HudButton : public Widget {
+  protected:
+    HudButton(const Services& services, const std::string& name, std::string event, Edge edge);
+
+    virtual void MouseDown();
+    virtual void MouseEnter();
+    virtual void MouseLeave();
+
+    // For those that are there only now and then.
+    void slide_in();
+    void slide_out();
+
+    const std::string button, focus;
+
+  private:
+    const std::string event_;
+};
+
+/// Opens the strategy guide.
+class IntButtonGuide : public HudButton {
+  public:
+    explicit IntButtonGuide(const Services& services);
+
+  private:
+    void MouseDown() override;
+    void MouseEnter() override;
+    void MouseLeave() override;
+};
+
+/// Opens the travel map.
+class IntButtonMap : public HudButton {
+  public:
+    explicit IntButtonMap(const Services& services);
+
+    void Lock();
+    void UnLock();
+
+  private:
+    void MouseEnter() override;
+    void MouseLeave() override;
+};
+
+/// Opens the options.
+class IntButtonMenu : public HudButton {
+  public:
+    explicit IntButtonMenu(const Services& services);
+
+  private:
+    void WideScreenUpdate() override;
+};
+
+/// Tells the rules of the puzzle that runs, and stays away while none does.
+class IntButtonInfo : public HudButton {
+  public:
+    explicit IntButtonInfo(const Services& services);
+
+    void Show(const std::string& minigame);
+    void Hide();
+
+    std::string ShowForGame; // the puzzle, without its prefix; "" while the button is away
+};
+
+/// Begins that puzzle anew.
+class IntButtonReset : public HudButton {
+  public:
+    explicit IntButtonReset(const Services& services);
+
+    void Show() { slide_in(); }
+    void Hide() { slide_out(); }
+};
+
+/// The pin on the inventory, which keeps it open.
+class IntButtonLock : public HudButton {
+  public:
+    explicit IntButtonLock(const Services& services);
+    void Init(double pos_z) override;
+
+    /// Shows whether the inventory hides by itself, and tells it.
+    void SetLock(bool hides);
+
+  private:
+    void MouseDown() override;
+    void MouseEnter() override;
+    void MouseLeave() override;
+};
+
+} // namespace game

@@ -1,0 +1,103 @@
+#include "game/interface/int_blackbartext.h"
+
+#include "game/levels/common/sound.h"
+#include "game/levels/common/timers.h"
+#include "game/modules.h"
+#include "game/names.h"
+#include "game/shared/common.h"
+
+#include <utility>
+
+namespace game {
+
+namespace {
+const bool known = Modules::at<IntBlackBarText>("assets/interface/int_blackbartext");
+
+constexpr char TEXT[] = "txt_int_blackbartext";
+constexpr char PORTRAIT[] = "obj_int_blackbartext_character_root";
+constexpr double ANIM_TIME = 0.3;
+} // namespace
+
+IntBlackBarText::IntBlackBarText(const Services& services) : Widget(services, "int_blackbartext") {
+    widgets.int_blackbartext = this;
+    offer("Hide", &IntBlackBarText::Hide);
+    offer("HideLipSink", &IntBlackBarText::HideLipSink);
+    scene.set("obj_int_blackbartext_transpanent", On::mouse_down, [this] { Hide(); });
+}
+
+void IntBlackBarText::Show(const std::string& text_id, const Speaker& speaker) {
+    if (!isalreadyshow_) return show({text_id, speaker});
+    // Its turn comes after the other has faded: too late for a voice.
+    hide(Remark{text_id, {speaker.name, ""}});
+}
+
+void IntBlackBarText::Hide() {
+    hide({});
+}
+
+void IntBlackBarText::hide(std::optional<Remark> next) {
+    if (!isalreadyshow_) return;
+    isalreadyshow_ = next.has_value();
+    next_ = std::move(next);
+    scene.set(name, input, 0);
+    HideLipSink();
+    motion.fade(look, 0, ANIM_TIME, 3, [this] {
+        if (const auto remark = std::exchange(next_, {})) show(*remark);
+    });
+}
+
+void IntBlackBarText::show(const Remark& remark) {
+    isalreadyshow_ = true;
+    scene.set(TEXT, Words::text, remark.text_id);
+    show_portrait(remark.speaker.name);
+    // Who moves his lips ends the remark himself, and so it can be clicked away at once.
+    scene.set(name, input, speak(remark.speaker));
+    motion.animate(look, alp, {{0, 3, 0}, {ANIM_TIME, 3, 1}},
+                   [this] { scene.set(name, input, 1); });
+}
+
+void IntBlackBarText::show_portrait(const std::string& character) {
+    for (const std::string& last : scene.children(PORTRAIT)) scene.detach(last);
+    const std::string portrait = "spr_int_blackbartext_character_" + character;
+    const bool has_one = scene.exists(portrait);
+    scene.attach(portrait, PORTRAIT);
+    scene.set(TEXT, {{pos_x, has_one ? 50 : 0}, {wrap, has_one ? 924 : 1024}});
+}
+
+/// True where the speaker is in the scene and moves his lips.
+bool IntBlackBarText::speak(const Speaker& speaker) {
+    speaking_ = speaker;
+    if (speaker.voice.empty()) return false;
+    const std::string said = "tmr_int_blackbartext_voice_" + speaker.voice;
+    const bool just_said = timers.IsRunning(said);
+    timers.StartTimer(said, 1, {});
+    if (just_said) return false;
+    sound.SoundVoice(speaker.voice);
+    const std::string lips = lips_of(speaker.voice, short_name(place()));
+    if (!scene.exists(lips)) return false;
+    scene.attach(lips, place());
+    motion.animate(lips, alp, {{ANIM_TIME, 2, 1}});
+    motion.play_video(lips, [this] { Hide(); });
+    if (scene.exists(speaker.figure)) motion.animate(speaker.figure, alp, {{ANIM_TIME, 1, 0}});
+    return true;
+}
+
+void IntBlackBarText::HideLipSink(const std::string& zone) {
+    const Speaker speaker = std::exchange(speaking_, {});
+    if (speaker.voice.empty()) return;
+    sound.SoundVoice("");
+    const std::string lips = lips_of(speaker.voice, short_name(zone.empty() ? place() : zone));
+    if (!scene.exists(lips)) return;
+    motion.pause_video(lips);
+    motion.animate(lips, alp, {{ANIM_TIME, 1, 0}}, [this, lips] { scene.detach(lips); });
+    if (!scene.exists(speaker.figure)) return;
+    motion.animate(speaker.figure, alp, {{ANIM_TIME, 2, 1}});
+    if (speaker.end) speaker.end();
+}
+
+/// Where a speaker is looked for.
+std::string IntBlackBarText::place() const {
+    return common.IsInSubRoom() ? common.GetCurrentSubRoom() : common.GetCurrentRoom();
+}
+
+} // namespace game

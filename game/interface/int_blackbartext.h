@@ -1,0 +1,38 @@
+// The strip at the bottom of the screen with what the hero remarks, or somebody else. It stays
+// until it is clicked or another remark takes its place.
+#pragma once
+
+#include "game/interface/widget.h"
+#include "game/shared/interface/interface.h"
+
+#include <optional>
+
+namespace game {
+
+class IntBlackBarText : public Widget {
+  public:
+    explicit IntBlackBarText(const Services& services);
+
+    void Show(const std::string& text_id, const Speaker& speaker = {});
+    void Hide();
+
+    /// Who speaks falls silent and closes his mouth; `zone` is given when he goes with it.
+    void HideLipSink(const std::string& zone = "");
+
+  private:
+    struct Remark {
+        std::string text_id;
+        Speaker speaker;
+    };
+    void hide(std::optional<Remark> next);
+    void show(const Remark& remark);
+    void show_portrait(const std::string& character);
+    bool speak(const Speaker& speaker);
+    std::string place() const;
+
+    std::optional<Remark> next_; // comes when the one on screen has gone
+    Speaker speaking_;
+    bool isalreadyshow_ = false;
+};
+
+} // namespace game

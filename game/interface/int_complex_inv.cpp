@@ -1,0 +1,145 @@
+#include "game/interface/int_complex_inv.h"
+
+#include "game/levels/common/cursor.h"
+#include "game/levels/common/hint_highlight.h"
+#include "game/levels/common/hint_table.h"
+#include "game/levels/common/hooks.h"
+#include "game/levels/common/locks.h"
+#include "game/levels/common/progress.h"
+#include "game/levels/common/puzzles.h"
+#include "game/levels/common/zones.h"
+#include "game/modules.h"
+#include "game/names.h"
+#include "game/shared/common.h"
+#include "game/shared/events.h"
+
+namespace game {
+
+namespace {
+const bool known = Modules::at<IntComplexInv>("assets/interface/int_complex_inv");
+
+constexpr char RULES[] = "level_inv"; // what the steps in close-ups do, in whichever chapter
+constexpr double TIME = 0.5;
+constexpr Vec SCREEN = {1366, 768};
+} // namespace
+
+IntComplexInv::IntComplexInv(const Services& services) : Widget(services, "int_complex_inv") {
+    widgets.int_complex_inv = this;
+    engine.calls.add("common_impl", "ShowComplexItem", this, &IntComplexInv::ShowComplexItem);
+    for (const char* area : {"btn_int_complex_inv_impl_close", "obj_int_complex_inv_impl_exit",
+                             "spr_int_complex_inv_impl_back"})
+        scene.set(area, On::mouse_down, [this] { Hide(); });
+    bind_highlight("btn_int_complex_inv_impl_close", "spr_int_complex_inv_impl_close_focus",
+                   CURSOR_HAND);
+    bind_highlight("obj_int_complex_inv_impl_exit", "spr_int_complex_inv_impl_exit_focus",
+                   CURSOR_DOWN);
+}
+
+void IntComplexInv::bind_highlight(const std::string& button, const std::string& focus,
+                                   int cursor) {
+    const auto light = [this, focus](int shape, int kind, double to) {
+        const double way = std::abs(to - scene.get(focus, alp));
+        engine.cursors.set(shape);
+        motion.animate(focus, alp, {{way * TIME, kind, to}});
+    };
+    scene.set(button, On::mouse_enter, [=] { light(cursor, 2, 1); });
+    scene.set(button, On::mouse_leave, [=] { light(CURSOR_DEFAULT, 1, 0); });
+}
+
+void IntComplexInv::Init(double pos_z) {
+    Widget::Init(pos_z - 0.5); // the inventory, at the same depth, stays in reach
+}
+
+void IntComplexInv::ShowComplexItem(const std::string& item) {
+    if (IsOnScreen()) return Hide();
+    const std::string close_up = "inv_complex_" + item;
+    events.CallRoomEventHandlers(close_up);
+    Show(close_up);
+    hint_highlight.DeleteHintFx();
+}
+
+void IntComplexInv::run_hooks(const std::string& close_up, const std::string& step,
+                              const std::string& operation) {
+    hooks.Run(step, close_up, RULES, piece(close_up, 3) + operation);
+}
+
+/// Where the item lies in the inventory, or the middle of the lower edge when it has gone.
+Vec IntComplexInv::slot(const std::string& close_up) const {
+    const std::string holder = "hub_int_inventory_" + piece(close_up, 3);
+    return {scene.exists(holder) ? scene.place_in(holder, look).x : 0, SCREEN.y / 2};
+}
+
+void IntComplexInv::Show(const std::string& close_up) {
+    if (state_ != State::hidden) return;
+    state_ = State::showing;
+    current_ = close_up;
+    if (common.IsInSubRoom()) zones.CloseSubRoom();
+    locks.LockCustom("complex", 1);
+    scene.set(name, {{active, 1}, {visible, 1}, {input, 1}});
+    scene.set(close_up, {{input, 0},
+                         {croprect_init, 1},
+                         {croprect_x, -SCREEN.x / 2},
+                         {croprect_y, -SCREEN.y / 2},
+                         {croprect_w, SCREEN.x},
+                         {croprect_h, SCREEN.y}});
+    scene.attach(close_up, look);
+    const Vec from = slot(close_up);
+    motion.animate(name, alp, {{0, 3, 0}, {TIME, 3, 1}}, [this, close_up] {
+        locks.LockCustom("complex", 0);
+        state_ = State::shown;
+        scene.set(close_up, input, 1);
+        run_hooks(close_up, "Open", "_open");
+    });
+    motion.animate(close_up, scale_xy, {{0, 0, 0, 0}, {TIME, 0, 1, 1}});
+    motion.animate(close_up, pos_xy, {{0, 0, from.x, from.y}, {TIME, 0, 0, 0}});
+    run_hooks(close_up, "PreOpen", "_preopen");
+}
+
+void IntComplexInv::Hide() {
+    if (!IsOnScreen()) return;
+    if (only_things_to_take())
+        take_things();
+    else
+        close();
+}
+
+bool IntComplexInv::CloseByKey() {
+    const bool was_open = IsOnScreen();
+    Hide();
+    return was_open;
+}
+
+/// All else is done: the player need not come back for them.
+bool IntComplexInv::only_things_to_take() const {
+    return zones.ZzCompleteCheck(current_, "get", true) && !zones.ZzCompleteCheck(current_, "get");
+}
+
+/// The last one taken closes the close-up, as it does when the player takes it himself.
+void IntComplexInv::take_things() {
+    const std::string close_up = current_;
+    for (const auto& [step, record] : hint.all())
+        if (record.zz == close_up && record.type == "get" && !progress.CheckRequirements({step}))
+            engine.calls.call(RULES, step);
+}
+
+void IntComplexInv::close() {
+    state_ = State::hiding;
+    const std::string close_up = current_;
+    scene.set(name, input, 0);
+    motion.animate(name, alp, {{0, 3, 1}, {TIME, 3, 0}}, [this, close_up] {
+        scene.set(name, {{active, 0}, {visible, 0}});
+        scene.detach(close_up);
+        state_ = State::hidden;
+        current_.clear();
+        run_hooks(close_up, "Close", "_close");
+    });
+    motion.animate(close_up, scale_xy, {{0, 0, 1, 1}, {TIME, 0, 0, 0}});
+    run_hooks(close_up, "PreClose", "_preclose");
+    // A puzzle that is not solved is left with it.
+    if (const std::string puzzle = puzzles.current_mg; !puzzle.empty())
+        puzzles.MiniGameHide(puzzle);
+    const Vec to = slot(close_up);
+    motion.animate(close_up, pos_xy, {{0, 0, 0, 0}, {TIME, 0, to.x, to.y}});
+}
+
+} // namespace game

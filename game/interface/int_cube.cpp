@@ -1,0 +1,91 @@
+#include "game/interface/int_cube.h"
+
+#include "game/levels/common/plus_markers.h"
+#include "game/levels/common/smart_hint.h"
+#include "game/levels/common/sound.h"
+#include "game/levels/common/timers.h"
+#include "game/modules.h"
+#include "game/shared/common.h"
+#include "game/shared/events.h"
+#include "game/shared/interface/interface.h"
+#include "game/shared/profile_state.h"
+
+namespace game {
+
+namespace {
+const bool known = Modules::at<IntCube>("assets/interface/int_cube");
+
+constexpr char BUTTON[] = "anm_int_cube_button", LIGHT[] = "anm_int_cube_button_light";
+constexpr char BOX[] = "mg_casket"; // the room inside it
+} // namespace
+
+IntCube::IntCube(const Services& services) : Widget(services, "int_cube") {
+    widgets.int_cube = this;
+    offer("Load", &IntCube::Load);
+    offer("MouseDown", &IntCube::MouseDown);
+    offer("MouseEnterAnim", &IntCube::MouseEnterAnim);
+}
+
+/// It moves with the box through the inventory.
+void IntCube::Init(double) {
+    stand_under("inv_casket", 0);
+    Load();
+}
+
+// -- what there is to do
+
+void IntCube::Load() {
+    const std::string step = smart_hint.SmartHint_GetNearestPrg_InMgHo(BOX);
+    const bool nothing = step.empty() || step == "win_casket";
+    show(nothing                   ? State::passive
+         : step.starts_with("use") ? State::active // with something that the player carries
+                                   : State::opened);
+}
+
+void IntCube::show(State state) {
+    if (state == state_) return;
+    state_ = state;
+    plus_markers.CheckInvPlusOnOff("casket", enabled());
+    if (enabled())
+        motion.play(BUTTON, state == State::active ? "cube_active" : "cube_opened");
+    else
+        motion.pose(BUTTON, "cube_pasive", 0);
+}
+
+// -- the way in and out
+
+void IntCube::MouseDown() {
+    sound.SoundSfx("aud_clk_menu");
+    GoIn();
+}
+
+void IntCube::GoIn() {
+    if (again("int_cube_go_in_lock")) return;
+    if (common.GetCurrentRoom() == BOX) return GoOut();
+    if (common.IsInSubRoom())
+        common.CloseSubRoom();
+    else if (!interface.GetCurrentComplexInv().empty())
+        interface.ComplexInvHide();
+    // The player stays where he is on record, and comes back there.
+    events.CallRoomEventHandlers(BOX);
+    common.GotoRoom(BOX, true);
+}
+
+void IntCube::GoOut() {
+    if (again("int_cube_go_out_lock")) return;
+    common.GotoRoom(as_text(profile.track_common().value("currentroom", Value())));
+}
+
+/// The second click of a double click.
+bool IntCube::again(const std::string& timer) {
+    if (timers.IsRunning(timer)) return true;
+    timers.StartTimer(timer, 0.05, {});
+    return false;
+}
+
+/// A box in which nothing can be done stays dark.
+void IntCube::MouseEnterAnim() {
+    if (enabled()) interface.ButtonMouseEnterAnim(LIGHT);
+}
+
+} // namespace game

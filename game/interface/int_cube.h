@@ -1,0 +1,31 @@
+// The button on the puzzle box in the inventory: it leads into the box and out of it, and shows
+// whether there is something to do inside.
+#pragma once
+
+#include "game/interface/widget.h"
+
+namespace game {
+
+class IntCube : public Widget {
+  public:
+    explicit IntCube(const Services& services);
+    void Init(double pos_z) override;
+
+    /// Looks anew what can be done in the box.
+    void Load();
+
+    void MouseDown();
+    void GoIn();
+    void GoOut();
+
+  private:
+    enum class State { unknown, active, opened, passive };
+    void show(State state);
+    bool enabled() const { return state_ == State::active || state_ == State::opened; }
+    bool again(const std::string& timer);
+    void MouseEnterAnim();
+
+    State state_ = State::unknown;
+};
+
+} // namespace game

@@ -1,0 +1,13 @@
+// The panel of a memory: its text lies over the pictures.
+#pragma once
+
+#include "game/interface/story_panel.h"
+
+namespace game {
+
+class IntDialogStory : public StoryPanel {
+  public:
+    explicit IntDialogStory(const Services& services);
+};
+
+} // namespace game

@@ -1,0 +1,66 @@
+#include "game/interface/int_dialog_video.h"
+
+#include "game/levels/common/sound.h"
+#include "game/modules.h"
+
+namespace game {
+
+namespace {
+const bool known = Modules::at<IntDialogVideo>("assets/interface/int_dialog_video");
+
+constexpr char SUBTITLE[] = "txt_int_dialog_video_subtitle";
+constexpr double ANIM_TIME = 0.6, SUBTITLE_ANIM_TIME = 0.3;
+} // namespace
+
+IntDialogVideo::IntDialogVideo(const Services& services)
+    : Widget(services, "int_dialog_video"), skip_caption_(services, name, [this] { SkipClick(); }) {
+    widgets.int_dialog_video = this;
+    listen(message::SUBTITLE, [this](const auto&, const Value& record) {
+        if (as_flag(record.value("show", Value())))
+            ShowSubtitle(as_text(record.value("text_id", Value())));
+        else
+            HideSubtitle();
+    });
+}
+
+void IntDialogVideo::Show(const std::string& video, bool block_input, Action skip,
+                          double skip_delay) {
+    if (object_current_) return;
+    object_current_ = video;
+    skip_func_ = std::move(skip);
+    scene.set(name, {{active, 1}, {visible, 1}, {input, 1}});
+    scene.set("obj_int_dialog_video_input", input, block_input);
+    scene.set(video, engine::Property::pos_z, -1000);
+    scene.attach(video, name);
+    motion.animate(name, alp, {{0, 3, 0}, {ANIM_TIME, 3, 1}});
+    skip_caption_.Show(ANIM_TIME, skip_delay);
+}
+
+void IntDialogVideo::SkipClick() {
+    if (!skip_func_) return;
+    sound.SoundVid("");
+    const Action skip = skip_func_; // it may show the next film
+    skip();
+}
+
+void IntDialogVideo::Hide() {
+    if (!object_current_) return;
+    skip_caption_.Hide();
+    HideSubtitle();
+    sound.SoundVoice("");
+    disappear(alp, {{0, 3, 1}, {ANIM_TIME, 3, 0}}, [this] {
+        scene.detach(*object_current_);
+        object_current_.reset();
+    });
+}
+
+void IntDialogVideo::ShowSubtitle(const std::string& text_id) {
+    scene.set(SUBTITLE, Words::text, text_id);
+    motion.fade(SUBTITLE, 1, SUBTITLE_ANIM_TIME, 3);
+}
+
+void IntDialogVideo::HideSubtitle() {
+    motion.fade(SUBTITLE, 0, SUBTITLE_ANIM_TIME, 3);
+}
+
+} // namespace game

@@ -1,0 +1,44 @@
+#include "game/interface/int_effects.h"
+
+#include "game/app_messages.h"
+#include "game/levels/common/sound.h"
+#include "game/modules.h"
+#include "game/shared/interface/interface.h"
+
+namespace game {
+
+namespace {
+const bool known = Modules::at<IntEffects>("assets/interface/int_effects");
+constexpr double SPARKLE_TIME = 3;
+} // namespace
+
+IntEffects::IntEffects(const Services& services) : Widget(services, "int_effects") {
+    listen(Command_Effect_ShowHoHint, [this](const auto&, const Value& record) {
+        for (const Value& entry : record.at("hint"))
+            HoHintShowAnim(as_text(entry.at("obj_name")),
+                           {as_number(entry.at("pos_x")), as_number(entry.at("pos_y"))},
+                           as_flag(entry.value("itempanel", Value())));
+    });
+}
+
+/// A thing that sparkles already goes on for the whole time again, without a sound.
+void IntEffects::HoHintShowAnim(const std::string& target, Vec at, bool itempanel) {
+    const std::string sparkle = "pfx_int_effects_ho_hint_" + target;
+    const std::string timer = "tmr_int_effects_ho_hint_" + target;
+    if (!scene.exists(sparkle)) {
+        scene.create(sparkle, Kind::particles, look);
+        scene.set(sparkle, Words::res, "assets/interface/resources/effects_ho_hint");
+        scene.set(sparkle, input, 0);
+        scene.set(sparkle, pos_xy, at);
+        scene.create(timer, Kind::timer, sparkle);
+        sound.SoundSfx("aud_use_hint");
+    }
+    if (itempanel) interface.ItemShowObject(target);
+    if (itempanel || target.find("_taskpanel_") != std::string::npos) { // these move
+        scene.attach(sparkle, target);
+        scene.set(sparkle, pos_xy, {0, 0});
+    }
+    motion.start_timer(timer, SPARKLE_TIME, [this, sparkle] { scene.remove(sparkle); });
+}
+
+} // namespace game

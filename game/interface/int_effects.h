@@ -1,0 +1,16 @@
+// Sparks over the things that a hint in a hidden-object scene points at.
+#pragma once
+
+#include "game/interface/widget.h"
+
+namespace game {
+
+class IntEffects : public Widget {
+  public:
+    explicit IntEffects(const Services& services);
+
+  private:
+    void HoHintShowAnim(const std::string& target, Vec at, bool itempanel);
+};
+
+} // namespace game

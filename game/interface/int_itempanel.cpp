@@ -1,0 +1,82 @@
+#include "game/interface/int_itempanel.h"
+
+#include "game/app_messages.h"
+#include "game/levels/common/sound.h"
+#include "game/modules.h"
+#include "game/names.h"
+#include "game/shared/interface/interface.h"
+#include "game/shared/room.h"
+
+#include <algorithm>
+#include <iterator>
+#include <ranges>
+#include <utility>
+
+namespace game {
+
+namespace {
+const bool known = Modules::at<IntItemPanel>("assets/interface/int_itempanel");
+}
+
+IntItemPanel::IntItemPanel(const Services& services)
+    : SlotStrip(services, "int_itempanel", {845, 0.5, 3, 3}, {107, 0.68, 0.75}) {
+    widgets.int_itempanel = this;
+    // Whoever tests the game ends any hidden-object scene with the space bar.
+    listen(message::CHEAT_KEY, [this](const std::string&, const Value& record) {
+        if (engine.configuration.edition.cheats && record.value("key", 0) == ' ')
+            engine.bus.send(Event_DialogHo_Show);
+    });
+}
+
+void IntItemPanel::Show(const std::vector<HoItem>& list) {
+    hidden_ = false;
+    items_hub_ = "obj_" + short_name(room.GetCurrent()) + "_items";
+    scene.attach(items_hub_, hub::PARKED_INTERFACE);
+    for (const HoItem& item : list) {
+        put_in(item.name);
+        hints_[item.name] = item.hint;
+    }
+    arrange();
+    sound.SoundSfx("aud_inv_slide_open");
+    open();
+}
+
+void IntItemPanel::Hide() {
+    if (std::exchange(hidden_, true)) return;
+    fly_back();
+    hints_.clear();
+    sound.SoundSfx("aud_inv_slide_close");
+    close([this] {
+        for (const std::string& item : items()) {
+            take_out(item);
+            scene.attach(item, items_hub_);
+        }
+    });
+}
+
+void IntItemPanel::DeleteObject(const std::string& item) {
+    if (!take_out(item)) return;
+    hints_.erase(item);
+    scene.remove(item);
+}
+
+void IntItemPanel::ShowHoHint() {
+    const auto can_be_clicked = [this](const std::string& object) {
+        return scene.get(object, input) != 0;
+    };
+    // Its place comes first, then what has to be clicked before; anything else only shines along.
+    std::vector<std::string> usable;
+    for (const auto& [item, hint] : hints_)
+        if (std::any_of(hint.begin(), hint.begin() + std::min<std::ptrdiff_t>(2, std::ssize(hint)),
+                        can_be_clicked))
+            usable.push_back(item);
+    if (usable.empty()) return;
+    const std::string item = usable[engine.random.whole(0, static_cast<int>(usable.size()) - 1)];
+    std::vector<std::string> objects;
+    std::ranges::copy_if(hints_[item], std::back_inserter(objects), can_be_clicked);
+    const bool goes_now =
+        can_be_clicked("obj_" + short_name(item)) || can_be_clicked("spr_" + short_name(item));
+    interface.HoHintShow(objects, goes_now ? item : "");
+}
+
+} // namespace game

@@ -1,0 +1,98 @@
+#include "game/interface/int_panel_notification.h"
+
+#include "game/app_messages.h"
+#include "game/levels/common/button_look.h"
+#include "game/levels/common/sound.h"
+#include "game/modules.h"
+#include "game/shared/profile_state.h"
+#include "game/shared/room.h"
+
+namespace game {
+
+namespace {
+const bool known = Modules::at<IntPanelNotification>("assets/interface/int_panel_notification");
+
+constexpr char TIMER[] = "tmr_int_panel_notification"; // a tip that explains the panel holds it
+constexpr char TEXT[] = "txt_int_panel_notification_achievement";
+constexpr char ICON[] = "spr_int_panel_notification_achievement_icon";
+constexpr char GOTO[] = "btn_int_panel_notification_achievement_goto";
+constexpr double AWAY = -442, SHOW_TIME = 0.6, DELAY_TIME = 2.5;
+} // namespace
+
+IntPanelNotification::IntPanelNotification(const Services& services)
+    : Widget(services, "int_panel_notification", Edge::left) {
+    widgets.int_panel_notification = this;
+    rest_in_pauses();
+    scene.set(GOTO, On::mouse_down, [this] { MouseDown(); });
+    interface.BindHover(GOTO, "spr_int_panel_notification_achievement_goto_focus");
+    button_look.SetButtonTextColor({"txt_int_panel_notification_achievement_goto"});
+}
+
+void IntPanelNotification::Show(const Notification& notification) {
+    queue_.push_back(notification);
+    if (state_ == HIDDEN) next();
+}
+
+void IntPanelNotification::next() {
+    if (queue_.empty()) return;
+    const Notification notification = queue_.front();
+    queue_.pop_front();
+    state_ = SHOWING;
+    SetExtended(notification);
+    sound.SoundSfx("aud_small_window_show");
+    appear(pos_x, {{0, 2, AWAY}, {SHOW_TIME, 2, 0}}, [this] {
+        state_ = SHOWN;
+        if (scene.get(TIMER, playing) == 0)
+            motion.start_timer(TIMER, DELAY_TIME, [this] { Hide(); });
+    });
+}
+
+void IntPanelNotification::Hide() {
+    if (state_ != SHOWN) return;
+    state_ = HIDING;
+    sound.SoundSfx("aud_small_window_hide");
+    disappear(pos_x, {{0, 1, 0}, {SHOW_TIME, 1, AWAY}}, [this] {
+        state_ = HIDDEN;
+        next();
+    });
+}
+
+void IntPanelNotification::MouseDown() {
+    scene.set(TIMER, playing, 0);
+    Hide();
+    engine.bus.send(Event_PanelNotification_Click, {{"notification_type", type_nfction_}});
+}
+
+/// Text, picture, where the button leads, and the tip that explains the first of each kind.
+void IntPanelNotification::SetExtended(const Notification& notification) {
+    const std::string what = notification.text.substr(std::string("str_achievement_").size());
+    const std::string count = notification.count ? std::to_string(*notification.count) : "";
+    const std::string track = profile.current_track();
+    std::string text = notification.text, picture, tip;
+    if (what == "puzzle") {
+        type_nfction_ = "puzzle";
+        picture = "std/puzzle";
+        tip = "tutorial_puzzle";
+    } else if (what == "morphing") {
+        type_nfction_ = "morphing";
+        picture = "std/mouse_" + std::to_string(notification.num.value_or(1));
+        tip = "tutorial_morph";
+    } else {
+        type_nfction_ = "achievement";
+        const std::string milestone = count.empty() ? "" : "_" + count;
+        text += milestone;
+        picture = (track == "scr" ? "scr/" : "std/") + what + milestone;
+        tip = "tutorial_ach";
+    }
+    const Value miniatures =
+        profile.state().value(Value::json_pointer("/achievements/miniature"), Value::array());
+    scene.set(TEXT, Words::text, text);
+    scene.set(TEXT, Words::param0, count);
+    scene.set(TEXT, Words::param1, std::to_string(miniatures.size()));
+    scene.set(ICON, Words::res, "assets/interface/int_achievements/img_achiev/" + picture);
+    const bool is_there = type_nfction_ == "achievement" && room.GetCurrent() == "rm_achievements";
+    scene.set(GOTO, {{visible, !is_there}, {input, !is_there}});
+    if (track == "std") engine.calls.call_if_offered(tip, "first");
+}
+
+} // namespace game

@@ -1,0 +1,24 @@
+// The pause screen, over everything. After the game comes back from the background it stands still
+// until the player clicks.
+#pragma once
+
+#include "game/interface/widget.h"
+
+namespace game {
+
+class IntPause : public Widget {
+  public:
+    explicit IntPause(const Services& services);
+
+  private:
+    void Show();
+    void Hide();
+    void Hold();
+    const std::string* dialog_video() const;
+
+    bool shown_ = false;
+    bool pause_active_ = false; // shown, and the game may still go on behind it
+    bool was_paused_ = false;   // before it was shown
+};
+
+} // namespace game

@@ -1,0 +1,24 @@
+// The tooltip: a short text in a frame that grows out of the pointer when it rests on a thing.
+#pragma once
+
+#include "game/interface/widget.h"
+
+namespace game {
+
+class IntPopup : public Widget {
+  public:
+    explicit IntPopup(const Services& services);
+    void Init(double pos_z) override;
+
+    /// After a moment; of several requests within it only the last one shows.
+    void Show(const std::string& text_id, const std::vector<std::string>& parameters = {});
+    void Hide();
+
+  private:
+    void grow_from_pointer(const std::string& text_id, const std::vector<std::string>& parameters);
+    Vec beside(Vec point, double w, double h) const;
+
+    bool ishide_ = true;
+};
+
+} // namespace game

@@ -1,0 +1,157 @@
+#include "game/interface/int_taskpanel.h"
+
+#include "game/app_messages.h"
+#include "game/levels/common/effects.h"
+#include "game/levels/common/locks.h"
+#include "game/levels/common/progress.h"
+#include "game/modules.h"
+#include "game/shared/interface/interface.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace game {
+
+namespace {
+const bool known = Modules::at<IntTaskPanel>("assets/interface/int_taskpanel");
+
+constexpr char LINES[] = "obj_int_taskpanel";
+
+std::string text_of(std::ptrdiff_t line) {
+    return "txt_int_taskpanel_task_" + std::to_string(line + 1);
+}
+} // namespace
+
+IntTaskPanel::IntTaskPanel(const Services& services)
+    : SlidingPanel(services, "int_taskpanel", {847, 0.5, 2, 1}) {
+    widgets.int_taskpanel = this;
+}
+
+void IntTaskPanel::Show(std::vector<HoTask> list) {
+    hidden_ = false;
+    tasks_ = std::move(list);
+    open_.clear();
+    for (int line = 0; scene.exists(text_of(line)); ++line)
+        scene.set(text_of(line), Words::param3, "");
+    for (const HoTask& task : tasks_) {
+        if (task.count > 0) open_.insert(task.name);
+        draw(task);
+    }
+    open();
+}
+
+void IntTaskPanel::Hide() {
+    if (std::exchange(hidden_, true)) return;
+    tasks_.clear();
+    close([this] {
+        done_suffix_.clear();
+        ShowTextPanel();
+    });
+}
+
+// -- the lines
+
+HoTask* IntTaskPanel::find(const std::string& task) {
+    const auto found = std::ranges::find(tasks_, task, &HoTask::name);
+    return found == tasks_.end() ? nullptr : &*found;
+}
+
+void IntTaskPanel::draw(const HoTask& task) {
+    const std::string text = text_of(&task - tasks_.data());
+    const Color& color = task.marked      ? TASK_MARKED_COLOR
+                         : task.count > 0 ? TASK_COLOR
+                                          : TASK_COMPLETED_COLOR;
+    scene.set(text, Words::text,
+              task.count > 1 ? "str_int_taskpanel_pattern_multiple" : "str_int_taskpanel_pattern");
+    scene.set(text, Words::param0, std::to_string(color[0]));
+    scene.set(text, Words::param1, std::to_string(color[1]));
+    scene.set(text, Words::param2, std::to_string(color[2]));
+    scene.set(text, Words::param3, caption(task));
+    scene.set(text, Words::param4, std::to_string(task.count));
+}
+
+/// The replay of a scene shares its texts: "tsk_sledgescr_bell" reads like "tsk_sledge_bell".
+std::string IntTaskPanel::caption(const HoTask& task) const {
+    std::string key = task.name;
+    const auto ho_end = key.find('_', key.find('_') + 1);
+    if (progress.current == "scr" && key.substr(0, ho_end).ends_with("scr"))
+        key.erase(ho_end - 3, 3);
+    return engine.texts[task.count > 0 ? key : key + done_suffix_];
+}
+
+void IntTaskPanel::Unmark(const std::string& task) {
+    HoTask* found = find(task);
+    if (!found) return;
+    found->marked = false;
+    draw(*found);
+}
+
+// -- what is found
+
+void IntTaskPanel::CompleteTask(const std::string& task, const std::string& object) {
+    if (HoTask* found = find(task)) {
+        found->count = std::max(0, found->count - 1);
+        motion.animate("spr_int_taskpanel_task_" + std::to_string(found - tasks_.data() + 1), alp,
+                       {{0, 2, 0}, {0.3, 2, 1}, {0.6, 2, 0}});
+    }
+    ++collecting_;
+    if (engine.level_loading()) scene.remove(object);
+    if (scene.exists(object))
+        effects.FxAnmObj(object, [this, task] { collected(task); });
+    else
+        collected(task);
+}
+
+void IntTaskPanel::collected(const std::string& task) {
+    if (const HoTask* found = find(task)) {
+        draw(*found);
+        if (found->count == 0) open_.erase(task);
+        if (open_.empty()) engine.bus.send(Event_DialogHo_Show);
+    }
+    if (--collecting_ == 0) locks.LockCustom(LOCK, 0);
+}
+
+void IntTaskPanel::ShowHoHint() {
+    if (tasks_.empty()) return;
+    const auto can_be_clicked = [this](const std::string& object) {
+        return scene.get(object, input) != 0;
+    };
+    std::vector<const std::vector<std::string>*> groups;
+    bool blocked = false;
+    for (const HoTask& task : tasks_) {
+        if (task.count == 0) continue;
+        const auto group = std::ranges::find_if(task.hint, [&](const auto& objects) {
+            return !objects.empty() && std::ranges::all_of(objects, can_be_clicked);
+        });
+        if (group != task.hint.end()) groups.push_back(&*group);
+        blocked |= !task.hint.empty();
+    }
+    if (!groups.empty())
+        interface.HoHintShow(*groups[engine.random.whole(0, static_cast<int>(groups.size()) - 1)]);
+    else if (blocked)
+        engine.bus.send(Event_HoHint_NoObjects);
+    else
+        engine.journal.trace("Warning! No available tasks for hinterface.");
+}
+
+// -- tasks that the scene draws itself
+
+void IntTaskPanel::HideTextPanel(const std::string& ho) {
+    if (!own_panel_.empty()) return;
+    own_panel_ = "obj_" + ho + "_taskpanel";
+    scene.set(LINES, visible, 0);
+    const Vec at = scene.get_place(own_panel_) - Vec{scene.get(look, pos_x), SHOWN_Y};
+    scene.set(own_panel_, {{pos_x, at.x}, {pos_y, at.y}, {visible, 1}, {input, 1}});
+    scene.attach(own_panel_, look);
+}
+
+void IntTaskPanel::ShowTextPanel() {
+    if (own_panel_.empty()) return;
+    const std::string panel = std::exchange(own_panel_, {});
+    scene.set(LINES, visible, 1);
+    const Vec at = scene.get_place(panel) + Vec{scene.get(look, pos_x), SHOWN_Y};
+    scene.set(panel, {{pos_x, at.x}, {pos_y, at.y}, {visible, 0}, {input, 0}});
+    scene.detach(panel);
+}
+
+} // namespace game

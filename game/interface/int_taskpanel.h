@@ -1,0 +1,54 @@
+// The panel of a hidden-object scene in which things are found: a line for each task, with how many
+// are still missing.
+#pragma once
+
+#include "game/interface/ho_list.h"
+#include "game/interface/sliding_panel.h"
+
+#include <array>
+#include <set>
+
+namespace game {
+
+class IntTaskPanel : public SlidingPanel {
+  public:
+    explicit IntTaskPanel(const Services& services);
+
+    void Show(std::vector<HoTask> list);
+    void Hide();
+    /// One object of a task has been found: it is lifted out of the scene, and the line counts
+    /// down. Once the last one has been collected the scene is over.
+    void CompleteTask(const std::string& task, const std::string& object);
+    /// What lay over the task's object is gone.
+    void Unmark(const std::string& task);
+    /// Points at the objects of a task that is still open.
+    void ShowHoHint();
+
+    /// Until the panel is closed, finished tasks show the text of their key with this behind it.
+    void SetTaskDoneSpecial(const std::string& suffix) { done_suffix_ = suffix; }
+    // A scene may draw its tasks itself, on "obj_<ho>_taskpanel": then the panel carries that.
+    void HideTextPanel(const std::string& ho);
+    void ShowTextPanel();
+
+    using Color = std::array<double, 3>;
+    static constexpr Color TASK_COLOR{0.918, 0.671, 0.278};
+    static constexpr Color TASK_MARKED_COLOR{0.427, 0.761, 0.996};
+    static constexpr Color TASK_COMPLETED_COLOR{0.259, 0.259, 0.259};
+
+    /// Input waits from the last find until everything found has been collected.
+    static constexpr char LOCK[] = "TaskPanelTaskComplete";
+
+  private:
+    HoTask* find(const std::string& task);
+    void draw(const HoTask& task);
+    std::string caption(const HoTask& task) const;
+    void collected(const std::string& task);
+
+    std::vector<HoTask> tasks_;  // a line each; `count` is what is left to find
+    std::set<std::string> open_; // those whose last object has not been collected
+    int collecting_ = 0;
+    bool hidden_ = false;
+    std::string done_suffix_, own_panel_;
+};
+
+} // namespace game

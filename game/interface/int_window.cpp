@@ -1,0 +1,94 @@
+#include "game/interface/int_window.h"
+
+#include "game/modules.h"
+#include "game/shared/interface/interface.h"
+#include "game/shared/system_dialogs.h"
+
+#include <algorithm>
+
+namespace game {
+
+namespace {
+const bool known = Modules::at<IntWindow>("assets/interface/int_window");
+
+constexpr char HUB[] = "int_window_hub";
+constexpr char BACK[] = "spr_int_window_blackback";
+constexpr double SHOW_ANIM_TIME = 0.3, BLACKBACK_ALPHA = 0.8, SHADE_RGB = 0.1;
+constexpr Vec REST = {512, 384}; // windows grow out of the middle and shrink back into it
+} // namespace
+
+IntWindow::IntWindow(const Services& services) : Widget(services, "int_window") {
+    widgets.int_window = this;
+}
+
+void IntWindow::Init(double pos_z) {
+    scene.create(HUB, Kind::group, hub::INTERFACE);
+    scene.set(HUB, engine::Property::pos_z, pos_z);
+}
+
+void IntWindow::Show(const std::string& window, const Action& opener) {
+    if (opener) opener();
+    if (std::ranges::find(stack_, window) != stack_.end()) return;
+    scene.set(window, input, 0);
+    scene.attach(window, HUB);
+    if (stack_.empty()) {
+        scene.set(BACK, {{active, 1}, {visible, 1}, {input, 1}});
+        scene.attach(BACK, HUB);
+        motion.animate(BACK, alp, {{0, 0, 0}, {SHOW_ANIM_TIME, 0, BLACKBACK_ALPHA}});
+    } else {
+        shade(stack_.back());
+    }
+    stack_.push_back(window);
+    motion.animate(window, pos_xy, {{0, 0, REST.x, REST.y}, {SHOW_ANIM_TIME, 0, REST.x, REST.y}},
+                   [this, window] { scene.set(window, input, 1); });
+    motion.animate(window, scale_xy, {{0, 0, 0, 0}, {SHOW_ANIM_TIME, 0, 1, 1}});
+    motion.animate(window, alp, {{0, 2, 0}, {SHOW_ANIM_TIME / 2, 2, 0}, {SHOW_ANIM_TIME, 2, 1}});
+}
+
+void IntWindow::Hide(const std::string& window) {
+    if (stack_.empty()) return;
+    const Vec at = scene.get_place(window);
+    scene.set(window, input, 0);
+    stack_.pop_back();
+    if (stack_.empty()) {
+        motion.animate(BACK, alp, {{0, 0, BLACKBACK_ALPHA}, {SHOW_ANIM_TIME, 0, 0}}, [this] {
+            scene.set(BACK, {{active, 0}, {visible, 0}, {input, 0}});
+            scene.detach(BACK);
+        });
+    } else {
+        brighten(stack_.back());
+    }
+    motion.animate(window, pos_xy, {{0, 0, at.x, at.y}, {SHOW_ANIM_TIME, 0, REST.x, REST.y}},
+                   [this, window] { scene.detach(window); });
+    motion.animate(window, scale_xy, {{0, 0, 1, 1}, {SHOW_ANIM_TIME, 0, 0, 0}});
+    motion.animate(window, alp, {{0, 1, 1}, {SHOW_ANIM_TIME / 2, 1, 0}, {SHOW_ANIM_TIME, 1, 0}});
+}
+
+void IntWindow::shade(const std::string& window) {
+    scene.set(window, input, 0);
+    motion.animate(window, color,
+                   {{0, 0, 1, 1, 1}, {SHOW_ANIM_TIME, 0, SHADE_RGB, SHADE_RGB, SHADE_RGB}});
+}
+
+void IntWindow::brighten(const std::string& window) {
+    motion.animate(window, color,
+                   {{0, 0, SHADE_RGB, SHADE_RGB, SHADE_RGB}, {SHOW_ANIM_TIME, 0, 1, 1, 1}},
+                   [this, window] { scene.set(window, input, 1); });
+}
+
+bool IntWindow::GetIntShown() {
+    if (!stack_.empty()) {
+        const std::string window = stack_.back();
+        if (!dialog.Close(window)) Hide(window);
+        if (stack_.empty()) engine.pause_level(false);
+        return true;
+    }
+    // Then whatever else covers the scene, the closest to the player first.
+    for (const char* widget :
+         {InterfaceWidget_ComplexInv, InterfaceWidget_StrategyGuide, InterfaceWidget_Map,
+          InterfaceWidget_Dialog_Hint, InterfaceWidget_Tutorial})
+        if (interface.WidgetClose(widget)) return true;
+    return false;
+}
+
+} // namespace game

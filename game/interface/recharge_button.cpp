@@ -1,0 +1,215 @@
+#include "game/interface/recharge_button.h"
+
+#include "game/app_messages.h"
+#include "game/levels/common/sound.h"
+#include "game/levels/common/timers.h"
+#include "game/modules.h"
+#include "game/shared/interface/interface.h"
+#include "game/shared/profile_state.h"
+
+#include <cmath>
+
+namespace game {
+
+namespace {
+const bool known = Modules::at<IntButtonHint>("assets/interface/int_button_hint") &&
+                   Modules::at<IntButtonSkip>("assets/interface/int_button_skip");
+
+constexpr double RELOAD_BEGIN_ANIM_TIME = 3.7; // of a whole charge, before the film begins
+constexpr double RELOAD_VID_FRAME_COUNT = 1134;
+constexpr double ANIM_TIME = 0.3;
+} // namespace
+
+RechargeButton::RechargeButton(const Services& services, Kind kind)
+    : Widget(services, "int_button_" + kind.name, Edge::right),
+      kind_(std::move(kind)),
+      timer_("tmr_" + name + "_reload") {
+    rest_in_pauses();
+    const std::string button = part("obj", "button");
+    scene.set(button, On::mouse_down, [this] { MouseDown(); });
+    interface.BindHover(button, part("spr", "button_focus"), part("spr", "button_txt"));
+    listen(message::CHEAT_KEY, [this](const auto&, const Value& record) {
+        if (as_number(record.at("key")) == kind_.cheat_key) Reload(0);
+    });
+    listen(message::GAME_MODE, [this](const auto&, const Value& record) {
+        constexpr int HARDCORE = 2;
+        SetHardcore(as_number(record.at("mode")) == HARDCORE || !profile.custom_allows(kind_.name));
+    });
+    statics_ = scene.children(part("obj", "static"));
+    StartAnimStaticCicle();
+}
+
+std::string RechargeButton::part(const char* start, const char* end) const {
+    return std::string(start) + "_" + name + "_" + end;
+}
+
+void RechargeButton::WideScreenUpdate() {
+    scene.set(part("spr", "back_add"), visible, wider() > 0);
+}
+
+void RechargeButton::Show() {
+    appear(alp, {{0, 3, 0}, {ANIM_TIME, 3, 1}});
+}
+
+void RechargeButton::Hide() {
+    disappear(alp, {{0, 3, 1}, {ANIM_TIME, 3, 0}});
+}
+
+/// Where the mode forbids its use the button looks so, and goes on charging all the same.
+void RechargeButton::SetHardcore(bool hardcore) {
+    scene.set(part("obj", "active"), visible, !hardcore);
+    scene.set(part("obj", "hardcore"), {{active, hardcore}, {visible, hardcore}});
+}
+
+// -- the charge
+
+double RechargeButton::full_time() const {
+    constexpr int CASUAL = 0, CUSTOM = 3;
+    const int mode = profile.GetGameMode();
+    if (mode == CUSTOM && profile.custom_allows(kind_.name))
+        return as_number(profile.state()["gamemode_custom"][kind_.name + "_value"]);
+    const double time =
+        engine.configuration.number(kind_.name + "_" + interface.GetGameModeDesc(), 60);
+    return mode == CASUAL ? kind_.casual * time : time;
+}
+
+void RechargeButton::Reload(double share) {
+    const double full = full_time(), remaining = std::floor(share * full);
+    charging_ = remaining > 0;
+    if (!charging_) return ChangeToStatic();
+    const bool whole = remaining == full;
+    const bool has_opening = whole && full > RELOAD_BEGIN_ANIM_TIME;
+    RELOAD_TIME_FULL = has_opening ? full - RELOAD_BEGIN_ANIM_TIME : full;
+    motion.start_timer(timer_, remaining, [this] {
+        charging_ = false;
+        charged();
+    });
+    ChangeToReload();
+    if (whole) opens();
+}
+
+double RechargeButton::GetTime() const {
+    return RELOAD_TIME_FULL > 0 ? motion.time_left(timer_) / RELOAD_TIME_FULL : 0;
+}
+
+/// The film never plays: its frames go with the charge.
+void RechargeButton::follow_timer() {
+    const double left = motion.time_left(timer_), wait = std::max(0.0, left - RELOAD_TIME_FULL);
+    const double first = RELOAD_VID_FRAME_COUNT * std::max(0.0, 1 - GetTime());
+    motion.animate(kind_.film, frame,
+                   {{0, 0, first}, {wait, 0, first}, {left, 0, RELOAD_VID_FRAME_COUNT}});
+}
+
+void RechargeButton::ChangeToReload() {
+    StopAnimStaticCicle();
+    motion.stop_video(kind_.opening);
+    scene.set(kind_.opening, {{active, 0}, {visible, 0}});
+    scene.set(part("obj", "static"), {{active, 0}, {visible, 0}});
+    scene.set(part("obj", "reload"), {{active, 1}, {visible, 1}});
+    scene.set(kind_.film, {{active, 1}, {visible, 1}});
+    follow_timer();
+}
+
+void RechargeButton::ChangeToStatic() {
+    scene.set(timer_, playing, 0);
+    motion.stop(kind_.film, frame);
+    scene.set(kind_.film, frame, 0);
+    motion.stop_video(kind_.opening);
+    scene.set(part("obj", "reload"), {{active, 0}, {visible, 0}});
+    scene.set(part("obj", "static"), {{active, 1}, {visible, 1}});
+    StartAnimStaticCicle();
+}
+
+void RechargeButton::play_opening() {
+    scene.set(kind_.film, {{active, 0}, {visible, 0}});
+    scene.set(kind_.opening, {{active, 1}, {visible, 1}});
+    motion.stop_video(kind_.opening);
+    motion.play_video(kind_.opening, [this] {
+        scene.set(kind_.opening, {{active, 0}, {visible, 0}});
+        scene.set(kind_.film, {{active, 1}, {visible, 1}});
+    });
+}
+
+// -- while it is ready: one clip after the other, with pauses
+
+void RechargeButton::StartAnimStaticCicle() {
+    StopAnimStaticCicle();
+    if (statics_.empty()) return;
+    const auto number = engine.random.whole(0, static_cast<int>(statics_.size()) - 1);
+    const std::string clip = statics_[static_cast<std::size_t>(number)];
+    scene.set(clip, {{active, 1}, {visible, 1}});
+    const int steps = kind_.pauses_a_second;
+    const double pause = static_cast<double>(engine.random.whole(3 * steps, 5 * steps)) / steps;
+    timers.StartTimer(part("tmr", "static"), pause, [this, clip] {
+        motion.play_video(clip, [this] { StartAnimStaticCicle(); });
+    });
+}
+
+void RechargeButton::StopAnimStaticCicle() {
+    timers.StopTimer(part("tmr", "static"));
+    for (const std::string& clip : statics_) {
+        motion.stop_video(clip);
+        scene.set(clip, {{active, 0}, {visible, 0}});
+    }
+}
+
+// -- the hint
+
+IntButtonHint::IntButtonHint(const Services& services)
+    : RechargeButton(services, {.name = "hint",
+                                .film = "vid_int_button_hint_loader",
+                                .opening = "vid_int_button_hint_close",
+                                .casual = 0.5,
+                                .pauses_a_second = 10,
+                                .cheat_key = 'H'}) {
+    widgets.int_button_hint = this;
+}
+
+void IntButtonHint::MouseDown() {
+    engine.bus.send(message::RESET_ZOOM);
+    engine.bus.send(Event_ButtonHint_Click, {{"hint_state", !charging_}});
+}
+
+void IntButtonHint::charged() {
+    ChangeToStatic();
+    sound.SoundSfx("aud_hint_reload");
+}
+
+void IntButtonHint::ReloadGameUpdate() {
+    if (RELOAD_TIME_FULL == 0) return;
+    engine.journal.trace("ReloadGameUpdate");
+    const double share = GetTime();
+    RELOAD_TIME_FULL = full_time();
+    motion.set_time(timer_, std::floor(RELOAD_TIME_FULL) * share);
+    if (charging_) follow_timer();
+}
+
+void IntButtonHint::ChangeParams(Vec at) {
+    scene.set("obj_int_button_hint_impl", pos_xy, at - Vec{wider(), 0});
+    scene.set("spr_int_button_hint_back", visible, 0);
+    SetHardcore(false);
+}
+
+// -- the skip
+
+IntButtonSkip::IntButtonSkip(const Services& services)
+    : RechargeButton(services, {.name = "skip",
+                                .film = "vid_int_button_skip_reload",
+                                .opening = "vid_int_button_skip_reload_begin",
+                                .casual = 1,
+                                .pauses_a_second = 1,
+                                .cheat_key = 'S'}) {
+    widgets.int_button_skip = this;
+}
+
+void IntButtonSkip::MouseDown() {
+    engine.bus.send(Event_ButtonSkip_Click, {{"skip_ready", !charging_}});
+}
+
+/// Each puzzle keeps its own charge: nothing may be left here of the last one's.
+void IntButtonSkip::ChangeToStatic() {
+    RechargeButton::ChangeToStatic();
+    motion.set_time(timer_, 0);
+}
+
+} // namespace game

@@ -1,0 +1,37 @@
+#include "game/interface/skip_caption.h"
+
+#include "game/shared/interface/interface.h"
+
+namespace game {
+
+SkipCaption::SkipCaption(const Services& services, const std::string& dialog, Action click)
+    : Services(services),
+      button_("obj_" + dialog + "_skip"),
+      caption_("txt_" + dialog + "_skip"),
+      x_(scene.get(button_, pos_x)) {
+    scene.set(button_, On::mouse_down, std::move(click));
+    interface.BindHover(button_, caption_ + "_focus");
+}
+
+void SkipCaption::Show(double fade_time, double delay) {
+    const double w = scene.get(caption_, width) + 10, h = scene.get(caption_, height) + 10;
+    scene.set(button_, {{input, 0},
+                        {inputrect_init, 1},
+                        {inputrect_x, -w},
+                        {inputrect_y, -h / 2},
+                        {inputrect_w, w + 10},
+                        {inputrect_h, h}});
+    constexpr double LATE_FADE_TIME = 0.3;
+    const Keys with_dialog = {{0, 0, 1}, {fade_time, 0, 1}};
+    const Keys late = {
+        {0, 0, 0}, {fade_time + delay, 0, 0}, {fade_time + delay + LATE_FADE_TIME, 3, 1}};
+    motion.animate(button_, alp, delay > 0 ? late : with_dialog,
+                   [this] { scene.set(button_, input, 1); });
+}
+
+void SkipCaption::Hide() {
+    motion.stop(button_, alp);
+    scene.set(button_, input, 0);
+}
+
+} // namespace game

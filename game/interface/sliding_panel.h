@@ -1,0 +1,30 @@
+// A panel at the lower edge of the screen: up, or out of sight below it.
+#pragma once
+
+#include "game/interface/widget.h"
+
+namespace game {
+
+class SlidingPanel : public Widget {
+  protected:
+    static constexpr double SHOWN_Y = 691;
+    struct Slide {
+        double hidden_y, seconds;
+        int kind_up, kind_down; // how it gathers speed
+    };
+    SlidingPanel(const Services& services, std::string name, const Slide& slide);
+
+    // From where it stands, also in the middle of the other way.
+    void slide_up(Action up = {});
+    void slide_down(Action down = {});
+    void put_up();
+
+    // A panel that is there only while a scene needs it takes clicks once it is up.
+    void open();
+    void close(Action closed = {});
+
+  private:
+    const Slide slide_;
+};
+
+} // namespace game

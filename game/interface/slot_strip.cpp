@@ -1,0 +1,185 @@
+#include "game/interface/slot_strip.h"
+
+#include "game/levels/common/cursor.h"
+#include "game/names.h"
+#include "game/shared/interface/interface.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace game {
+
+namespace {
+constexpr double MOVE_TIME = 0.3, ZOOM_TIME = 0.15;
+constexpr On CHAINED[] = {On::drag_start, On::drop, On::mouse_enter, On::mouse_leave};
+constexpr std::pair<const char*, int> ARROWS[] = {{"_btn_left", -1}, {"_btn_right", 1}};
+} // namespace
+
+SlotStrip::SlotStrip(const Services& services, std::string name, const Slide& slide,
+                     const Layout& layout)
+    : SlidingPanel(services, std::move(name), slide),
+      layout_(layout),
+      in_view_(static_cast<std::ptrdiff_t>(engine.configuration.number("inventory_slots", 6))) {
+    for (const auto& [arrow, step] : ARROWS) {
+        const std::string button = "obj_" + this->name + arrow;
+        scene.set(button, On::mouse_down, [this, step = step] { ArrowClick(step); });
+        interface.BindHover(button, "spr_" + this->name + arrow + "_focus");
+    }
+}
+
+// -- what lies there
+
+std::ptrdiff_t SlotStrip::index_of(const std::string& item) const {
+    return std::ranges::find(slots_, item, &Slot::item) - slots_.begin();
+}
+
+std::ptrdiff_t SlotStrip::position(std::ptrdiff_t index) const {
+    return std::clamp<std::ptrdiff_t>(index - left_, -1, in_view_);
+}
+
+std::vector<std::string> SlotStrip::items() const {
+    std::vector<std::string> names;
+    for (const Slot& slot : slots_) names.push_back(slot.item);
+    return names;
+}
+
+std::string SlotStrip::holder(const char* kind, const std::string& item) const {
+    return std::string(kind) + "_" + name + "_" + short_name(item);
+}
+
+void SlotStrip::put_in(const std::string& item) {
+    Slot slot{item, {}, position(std::ssize(slots_))};
+    std::ranges::transform(CHAINED, slot.own.begin(),
+                           [&](On event) { return scene.get(item, event); });
+    scene.set(item, On::drop, [this, item, own = scene.get(item, On::drop)] { drop(item, own); });
+    before_own(item, On::drag_start, [this, item] { start_drag(item); });
+    before_own(item, On::mouse_enter, [this, item] { hover(item, true); });
+    before_own(item, On::mouse_leave, [this, item] { hover(item, false); });
+    build(slot);
+    slots_.push_back(std::move(slot));
+}
+
+void SlotStrip::before_own(const std::string& object, On event, Action action) {
+    scene.set(object, event,
+              [action = std::move(action), own = scene.get(object, event)](const Event& sent) {
+                  action();
+                  own(sent);
+              });
+}
+
+void SlotStrip::build(const Slot& slot) {
+    const std::string hub = holder("hub", slot.item), inner = holder("sub", slot.item);
+    const std::string carrier = holder("itm", slot.item), back = holder("spr", slot.item) + "_back";
+    const bool seen = slot.position < in_view_;
+    scene.create(hub, Kind::group, "obj_" + name);
+    scene.set(hub, {{pos_x, layout_.step * static_cast<double>(slot.position)},
+                    {scale_x, seen},
+                    {scale_y, seen},
+                    {alp, seen}});
+    scene.create(inner, Kind::group, hub);
+    scene.create(back, Kind::picture, inner);
+    scene.set(back, Words::res, "assets/interface/resources/item_back");
+    scene.set(back, {{input, 0}, {blendmode, 2}});
+    scene.create(carrier, Kind::group, inner);
+    scene.set(carrier, {{pos_z, 13}, {scale_x, layout_.scale}, {scale_y, layout_.scale}});
+    scene.set(slot.item, {{pos_x, 0}, {pos_y, 0}, {input, 1}});
+    scene.attach(slot.item, carrier);
+}
+
+bool SlotStrip::take_out(const std::string& item) {
+    const std::ptrdiff_t index = index_of(item);
+    if (index == std::ssize(slots_)) return false;
+    if (is_dragged(item)) {
+        engine.transporter.stop_to_cursor(holder("itm", item));
+        engine.cursors.set(CURSOR_DEFAULT);
+        dragged_.clear();
+    }
+    const auto slot = slots_.begin() + index;
+    for (std::size_t i = 0; i < slot->own.size(); ++i) scene.set(item, CHAINED[i], slot->own[i]);
+    slots_.erase(slot);
+    // What is in view stays there; a gap is filled from the left.
+    if (left_ > 0 && index < left_ + in_view_) --left_;
+    arrange();
+    scene.detach(item);
+    scene.remove(holder("itm", item));
+    scene.remove(holder("hub", item));
+    return true;
+}
+
+bool SlotStrip::bring_into_view(const std::string& item) {
+    const std::ptrdiff_t index = index_of(item);
+    const auto before = std::exchange(left_, std::clamp(left_, index - in_view_ + 1, index));
+    return left_ != before;
+}
+
+void SlotStrip::arrange() {
+    for (const auto& [arrow, step] : ARROWS) {
+        scene.set("obj_" + name + arrow, input, can_scroll(step));
+        scene.set("spr_" + name + arrow + "_na", visible, !can_scroll(step));
+    }
+    const auto in_view = [this](std::ptrdiff_t at) { return at >= 0 && at < in_view_; };
+    for (std::ptrdiff_t index = 0; index < std::ssize(slots_); ++index) {
+        const std::string hub = holder("hub", slots_[index].item);
+        const std::ptrdiff_t to = position(index), from = std::exchange(slots_[index].position, to);
+        motion.animate(hub, pos_x, {{MOVE_TIME, 3, layout_.step * static_cast<double>(to)}});
+        if (in_view(from) == in_view(to)) continue;
+        const double size = in_view(to);
+        const int kind = in_view(to) ? 1 : 2;
+        motion.animate(hub, scale_xy, {{MOVE_TIME, kind, size, size}});
+        motion.animate(hub, alp, {{MOVE_TIME, kind, size}});
+    }
+}
+
+void SlotStrip::ShowObject(const std::string& item) {
+    if (holds(item) && bring_into_view(item)) arrange();
+}
+
+// -- what the player does
+
+bool SlotStrip::can_scroll(int step) const {
+    return step < 0 ? left_ > 0 : left_ + in_view_ < std::ssize(slots_);
+}
+
+void SlotStrip::ArrowClick(int step) {
+    if (!can_scroll(step)) return;
+    left_ += step;
+    arrange();
+}
+
+void SlotStrip::hover(const std::string& item, bool over) {
+    const double scale = over ? layout_.focus_scale : layout_.scale;
+    motion.animate(holder("itm", item), scale_xy, {{ZOOM_TIME, 3, scale, scale}});
+    hovered(over);
+}
+
+void SlotStrip::start_drag(const std::string& item) {
+    dragged_ = item;
+    engine.cursors.set(CURSOR_NULL);
+    scene.set(item, input, 0);
+    engine.transporter.inventory_to_cursor(holder("itm", item),
+                                           [this, item] { scene.set(item, input, 1); });
+}
+
+void SlotStrip::drop(const std::string& item, const Handler& own) {
+    if (!is_dragged(item)) return; // on its way back already
+    own({item});
+    if (is_dragged(item)) fly_back(); // else it has been used up
+}
+
+void SlotStrip::fly_back() {
+    if (dragged_.empty()) return;
+    const std::string item = std::exchange(dragged_, {});
+    const std::string carrier = holder("itm", item);
+    engine.transporter.stop_to_cursor(carrier);
+    engine.cursors.set(CURSOR_DEFAULT);
+    scene.set(item, input, 0);
+    ++in_the_air_;
+    engine.transporter.cursor_to_inventory(carrier, holder("sub", item), layout_.scale,
+                                           [this, item] {
+                                               scene.set(item, input, 1);
+                                               --in_the_air_;
+                                               landed();
+                                           });
+}
+
+} // namespace game

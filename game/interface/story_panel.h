@@ -1,0 +1,37 @@
+// A panel over everything that tells the story text by text. A click anywhere goes on; a word in
+// the corner skips the rest. Nothing behind it can be clicked.
+#pragma once
+
+#include "game/interface/skip_caption.h"
+#include "game/interface/widget.h"
+
+namespace game {
+
+class StoryPanel : public Widget {
+  public:
+    /// The next text, or the first one: then the panel fades in, and the skip comes `skip_delay`
+    /// later.
+    void Show(const std::string& text_id, Action go_on, Action skip, double skip_delay = 0);
+    void Hide();
+
+    void ContinueClick();
+    void SkipClick();
+
+  protected:
+    /// `change_time`: until one text has given way to the next.
+    StoryPanel(const Services& services, std::string name, double change_time);
+
+  private:
+    void WideScreenUpdate() override { skip_caption_.keep_to_edge(wider()); }
+    void change(const std::string& text_id);
+    void write(const std::string& text_id);
+    void take_clicks() { scene.set(look, input, 1); }
+
+    const std::string text_;
+    const double change_time_;
+    SkipCaption skip_caption_;
+    bool shown_ = false;
+    Action go_on_, skip_;
+};
+
+} // namespace game

@@ -1,0 +1,56 @@
+#include "game/interface/widget.h"
+
+#include "game/names.h"
+
+namespace game {
+
+Widget::Widget(const Services& services, std::string name, Edge edge)
+    : Module(services, std::move(name)), look(this->name + "_impl"), edge_(edge) {}
+
+void Widget::Init(double pos_z) {
+    stand_under(hub::INTERFACE, pos_z);
+}
+
+void Widget::stand_under(std::string_view parent, double pos_z) {
+    scene.attach(name, parent);
+    scene.set(name, engine::Property::pos_z, pos_z);
+    listen(message::INTERFACE_UPDATE, [this](const auto&, const auto&) { keep_edge(); });
+    keep_edge();
+}
+
+void Widget::keep_edge() {
+    if (edge_ != Edge::none) scene.set(look, pos_x, static_cast<int>(edge_) * wider());
+    WideScreenUpdate();
+}
+
+void Widget::rest_in_pauses() {
+    listen(message::LEVEL_PAUSE, [this](const auto&, const Value& record) {
+        scene.set(name, active, !as_flag(record.at("pause")));
+    });
+}
+
+void Widget::appear(engine::Property property, Keys keys, Action shown) {
+    scene.set(name, {{input, 0}, {active, 1}, {visible, 1}});
+    motion.animate(name, property, std::move(keys), [this, shown = std::move(shown)] {
+        scene.set(name, input, 1);
+        if (shown) shown();
+    });
+}
+
+void Widget::disappear(engine::Property property, Keys keys, Action hidden) {
+    scene.set(name, input, 0);
+    motion.animate(name, property, std::move(keys), [this, hidden = std::move(hidden)] {
+        scene.set(name, {{active, 0}, {visible, 0}});
+        if (hidden) hidden();
+    });
+}
+
+void FadingWidget::fade_in(double seconds, Action shown) {
+    appear(alp, {{0, 0, scene.get(name, alp)}, {seconds, 0, 1}}, std::move(shown));
+}
+
+void FadingWidget::fade_out(double seconds, Action hidden) {
+    disappear(alp, {{0, 0, scene.get(name, alp)}, {seconds, 0, 0}}, std::move(hidden));
+}
+
+} // namespace game

@@ -1,0 +1,54 @@
+#include "game/levels/common/effects.h"
+
+#include "game/levels/common/sound.h"
+#include "game/levels/common/timers.h"
+#include "game/shared/common.h"
+#include "game/shared/interface/interface.h"
+
+namespace game {
+
+Effects::Effects(const Services& services) : Module(services, "common_impl") {
+    offer("MicroClick", &Effects::MicroClick);
+}
+
+void Effects::FxAnmObj(const std::string& object, Action gone) {
+    const Vec at = scene.place_in(object, InterfaceWidget_Top_Name);
+    scene.attach(object, InterfaceWidget_Top_Name); // where it stood, above every panel
+    scene.set(object, pos_xy, at);
+    scene.set(object, {{pos_z, 1}, {input, 0}});
+    sound.SoundOnce("aud_get_ho");
+
+    const std::string sparks = "fx_item_name_collect_" + object;
+    scene.create(sparks, Kind::particles, InterfaceWidget_Top_Name);
+    scene.set(sparks, Words::res, "assets/interface/resources/effects_ho");
+    scene.set(sparks, pos_xy, at + Vec{scene.get(object, drawoff_x), scene.get(object, drawoff_y)});
+    scene.set(sparks, {{pos_z, 50}, {input, 0}, {blendmode, 2}});
+    timers.StartTimer("tmr_" + sparks, 5, [this, sparks] { scene.remove(sparks); });
+
+    motion.animate(object, alp, {{0, 0, 1}, {0.3, 0, 1}, {0.6, 0, 0}},
+                   [this, object, gone = std::move(gone)] {
+                       scene.detach(object);
+                       if (gone) gone();
+                   });
+}
+
+void Effects::MicroClick(const std::string& fx_type) {
+    constexpr char NEXT[] = "tmr_common_impl_micro_click";
+    if (timers.IsRunning(NEXT)) return;
+    timers.StartTimer(NEXT, 0.2, {});
+
+    const std::string zone = common.GetCurrentSubRoom();
+    const std::string place = zone.empty() ? common.GetCurrentRoom() : zone;
+    const std::string burst =
+        "fx_" + place + "_micro_click_" + fx_type + "_" + std::to_string(++bursts_);
+    scene.create(burst, Kind::particles, place);
+    scene.set(burst, Words::res, "assets/levels/common/fx/fx_micro_click_" + fx_type);
+    scene.set(burst, pos_xy, scene.to_object(engine.pointer.place(), place));
+    scene.set(burst, {{pos_z, 39}, {input, 0}});
+    timers.StartTimer(2, [this, burst] { scene.remove(burst); });
+
+    if (fx_type == "dust_small_wall") sound.SoundSfx("aud_xx_stones");
+    if (fx_type == "click_fx") sound.SoundSfx("aud_xx_dust");
+}
+
+} // namespace game

@@ -1,0 +1,23 @@
+// Small effects on things of the scene.
+#pragma once
+
+#include "game/module.h"
+
+namespace game {
+
+class Effects : public Module {
+  public:
+    explicit Effects(const Services& services);
+
+    /// A thing that has just been found stands out in a shower of sparks, and is gone.
+    void FxAnmObj(const std::string& object, Action gone = {});
+
+    /// A small burst under the pointer, now and then while he moves over something: "click_fx",
+    /// "dust_small_wall".
+    void MicroClick(const std::string& fx_type);
+
+  private:
+    int bursts_ = 0;
+};
+
+} // namespace game

@@ -1,0 +1,100 @@
+#include "game/levels/common/gates.h"
+
+#include "game/interface/int_cube.h"
+#include "game/levels/common/cursor.h"
+#include "game/levels/common/hint_highlight.h"
+#include "game/levels/common/progress.h"
+#include "game/names.h"
+#include "game/shared/common.h"
+#include "game/shared/interface/interface.h"
+#include "game/shared/profile_state.h"
+#include "game/shared/room.h"
+#include "game/shared/subroom.h"
+
+#include <cmath>
+
+namespace game {
+
+namespace {
+
+/// "zz" of "gzz_hall_cupboard".
+std::string kind(const std::string& gate) {
+    return gate.starts_with('g') ? prefix(gate).substr(1) : std::string();
+}
+
+} // namespace
+
+Gates::Gates(const Services& services) : Module(services, "common_impl") {
+    offer("Gate_MDown", &Gates::Gate_MDown);
+    offer("Gate_MEnter", &Gates::Gate_MEnter);
+    offer("Gate_MLeave", &Gates::Gate_MLeave);
+}
+
+// -- the player at a gate
+
+void Gates::Gate_MDown(const std::string& gate, std::optional<Vec> zz_pos_beg) {
+    if (!profile.replay().empty()) return go_back();
+    if (room.GetCurrent() == "mg_casket" && widgets.int_cube) return widgets.int_cube->GoOut();
+    const std::string to = kind(gate);
+    const std::string target = to + "_" + last_piece(gate);
+    if (to == "zz") common.GotoSubRoom(target, zz_pos_beg);
+    if (to == "rm" || to == "mg" || to == "ho") common.GotoRoom(target);
+}
+
+void Gates::Gate_MEnter(const std::string& gate) {
+    const std::string to = kind(gate);
+    if (to == "rm" && profile.replay().empty()) {
+        // The puzzle box stands in no room of its own: out of it is where the player came from.
+        const bool in_cube = room.GetCurrent() == "mg_casket";
+        const std::string origin = as_text(profile.track_common().value("currentroom", Value()));
+        PopupShow(last_piece(in_cube ? origin : gate));
+    }
+    const double lit = scene.get(gate + "_focus", alp);
+    Light(gate, 1, std::sqrt(1 - lit) / 3);
+    cursor.ShCur(to == "rm"                               ? CURSOR_UP
+                 : to == "zz" || to == "mg" || to == "ho" ? CURSOR_LOUPE
+                                                          : CURSOR_DEFAULT);
+}
+
+void Gates::Gate_MLeave(const std::string& gate) {
+    PopupHide();
+    engine.cursors.set(CURSOR_DEFAULT);
+    Light(gate, 0, scene.get(gate + "_focus", alp));
+}
+
+void Gates::Light(const std::string& gate, double to, double seconds) {
+    const std::string focus = gate + "_focus";
+    if (scene.exists(focus)) motion.animate(focus, alp, {{seconds, 2, to}});
+}
+
+void Gates::go_back() {
+    const std::string copy = piece(profile.replay(), 2);
+    if (progress.CheckRequirements({"win_" + copy})) profile.RenewReplay(copy);
+    profile.state()["is_scr"] = true;
+    profile.state()["MOD_MASTERSCR_GOTO_ROOM"] = false;
+    common.LevelSwitch("menu", "game");
+}
+
+void Gates::PopupShow(const std::string& name) {
+    interface.PopupShow("pop_" + name);
+}
+
+void Gates::PopupHide() {
+    interface.PopupHide();
+}
+
+// -- on every way
+
+void Gates::GotoRoom(const std::string& to) {
+    hint_highlight.DeleteHintFx();
+    // The map shows the player in the room from which he entered a scene or a minigame.
+    if (to.starts_with("rm_") && to != "rm_menu" && to != "rm_intro" && !common.is_inmenunow())
+        profile.track_common()["currentmaproom"] = to;
+}
+
+void Gates::GotoSubRoom(const std::string& zone, std::optional<Vec> pos_beg) {
+    hint_highlight.DeleteHintFx();
+    subroom.Open(zone, pos_beg.value_or(engine.pointer.place()), {512, 350});
+}
+
+} // namespace game

@@ -1,0 +1,47 @@
+#include "game/levels/common/hud_clicks.h"
+
+#include "game/levels/common/progress.h"
+#include "game/levels/common/zones.h"
+#include "game/shared/common.h"
+#include "game/shared/interface/interface.h"
+
+#include <map>
+
+namespace game {
+
+void HudClicks::PanelNotification_Click(const std::string& kind) {
+    static const std::map<std::string, std::string> screens = {{"achievement", "rm_achievements"},
+                                                               {"puzzle", "rm_screensaver"},
+                                                               {"morphing", "rm_collectibles"}};
+    const auto screen = screens.find(kind);
+    if (screen == screens.end()) return;
+    if (common.IsInSubRoom()) zones.CloseSubRoom();
+    interface.ComplexInvHide();
+    common.OpenScreen(screen->second);
+}
+
+void HudClicks::ButtonMap_Click() {
+    if (progress.current == "std") progress.SetEventDone("tutorial_map1");
+    interface.MapShow();
+    zones.CloseSubRoom();
+}
+
+void HudClicks::Tutorial_Click(const std::string& button_id) {
+    if (tutorial_current.empty()) return;
+    const std::string level = progress.current == "scr" ? "levelscr" : "level";
+    const auto is = [&](const char* word) { return button_id.find(word) != std::string::npos; };
+    if (is("yes") || is("empty")) {
+        engine.calls.call(level, tutorial_current + "_click");
+    } else if (is("no")) {
+        if (engine.calls.call_if_offered(level, tutorial_current + "_click_no")) return;
+        interface.TutorialHide();
+        engine.calls.call(level, "TutorialDisable");
+    } else if (is("skip")) {
+        interface.TutorialHide();
+        engine.calls.call_if_offered(level, "TutorialSpecialDisable");
+    } else {
+        engine.journal.trace("impossible " + button_id);
+    }
+}
+
+} // namespace game

@@ -1,0 +1,40 @@
+#include "game/levels/common/plus_markers.h"
+
+#include "game/levels/common/hint_table.h"
+#include "game/levels/common/progress.h"
+#include "game/levels/common/smart_hint.h"
+#include "game/names.h"
+#include "game/tables.h"
+
+namespace game {
+
+void PlusMarkers::ArrInvPlus() {
+    steps_.clear();
+    for (const std::string& step : tables.progress_names)
+        if (const HintRecord* record = hint.find(step);
+            record && record->room == "inv_complex_inv" && !progress.IsEventDone(step))
+            steps_[short_name(record->zz_gate)].push_back(step);
+    CheckInvPlus();
+}
+
+void PlusMarkers::CheckInvPlus() {
+    for (const auto& [item, steps] : steps_) {
+        if (!scene.exists("hub_int_inventory_" + item)) continue;
+        bool left = false, possible = false;
+        for (const std::string& step : steps) {
+            if (progress.IsEventDone(step)) continue;
+            left = true;
+            possible = possible || smart_hint.IsOpen(*hint.find(step));
+        }
+        if (left) CheckInvPlusOnOff(item, possible);
+    }
+}
+
+void PlusMarkers::CheckInvPlusOnOff(const std::string& item, bool on) {
+    const std::string sparks = "fx_" + item + "_plus";
+    scene.set("spr_" + item + "_plus", Words::res,
+              on ? "assets/interface/resources/plus" : "assets/interface/resources/plus_na");
+    scene.set(sparks, {{active, on}, {playing, on}});
+}
+
+} // namespace game

@@ -1,0 +1,27 @@
+// What the hero says to himself, on the strip at the lower edge: the text "bbt_<remark>".
+#pragma once
+
+#include "game/shared/interface/interface.h"
+
+namespace game {
+
+class Remarks : public Module {
+  public:
+    explicit Remarks(const Services& services);
+
+    /// With several wordings, "bbt_<remark>_1" and on, they come in turn, or at random but never
+    /// twice in a row.
+    void ShowBbt(const std::string& remark, int variants = 1, bool at_random = false);
+    /// Somebody else says it, with voice and moving lips.
+    void ShowBbt(const std::string& remark, const Speaker& speaker);
+
+    /// The remark on entering a room; false where there is none.
+    bool ShowBbtOpn(const std::string& room);
+    /// "That does not work here."
+    void WrongApply() { ShowBbt("wrongapply", 4, true); }
+
+  private:
+    int next_wording(const std::string& text, int variants, bool at_random);
+};
+
+} // namespace game

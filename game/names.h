@@ -1,0 +1,29 @@
+// The grammar of the game's names: kind, place and thing, with "_" between them. "rm_hall" is the
+// room hall; the gate "gzz_hall_cupboard" leads from the hall to the zone cupboard.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace game {
+
+/// What follows the first "_": "hall" of "rm_hall"; "" where there is none.
+std::string short_name(std::string_view name);
+/// What stands before it: "rm"; "" where there is none.
+std::string prefix(std::string_view name);
+
+/// All pieces between the "_".
+std::vector<std::string> StringDivide(std::string_view text);
+/// The piece with that number, from 1; "" where there is none.
+std::string piece(std::string_view text, std::size_t number);
+std::string last_piece(std::string_view text);
+
+/// The film of somebody's lips in a place: "vid_shop_vid_<x>" speaks "aud_<x>" in the shop.
+std::string lips_of(std::string_view voice, std::string_view place);
+
+/// The number that a name ends in, of at most ten digits: 7 of "win_casket7".
+std::optional<long long> NumberFromString(std::string_view text);
+
+} // namespace game

@@ -1,0 +1,14 @@
+// Lights that twinkle one after the other.
+#pragma once
+
+#include "engine/motion.h"
+
+#include <vector>
+
+namespace game {
+
+/// One pulse from 0 to 1 and back for each of `count` lights. They follow each other, or overlap by
+/// that share of their length, and the last one ends at `time`.
+std::vector<engine::Keys> Liquid(double time, int count, double overlap = 0);
+
+} // namespace game

@@ -1,0 +1,204 @@
+#include "game/sequence.h"
+
+#include "game/levels/common/character_dialog.h"
+#include "game/levels/common/flashback.h"
+#include "game/levels/common/locks.h"
+#include "game/levels/common/sound.h"
+#include "game/levels/common/timers.h"
+#include "game/shared/common.h"
+#include "game/shared/events.h"
+#include "game/shared/interface/interface.h"
+
+#include <utility>
+
+namespace game {
+
+namespace {
+
+void hear(const Services& s, const std::string& sound) {
+    if (!sound.empty()) s.sound.SoundSfx(sound);
+}
+
+/// From the act with that number on.
+void go_on(const Services& services, const std::shared_ptr<const Acts>& acts, std::size_t number,
+           Action end) {
+    if (number == acts->size()) return end();
+    (*acts)[number](services,
+                    [&services, acts, number, end] { go_on(services, acts, number + 1, end); });
+}
+
+} // namespace
+
+Act play(std::string sprite, std::string function, std::string sound) {
+    return [=](const Services& s, Action next) {
+        hear(s, sound);
+        s.motion.play(sprite, function, std::move(next));
+    };
+}
+
+Act fade(std::string object, double from, double to, double seconds, std::string sound) {
+    return [=](const Services& s, Action next) {
+        hear(s, sound);
+        s.motion.animate(object, alp, {{0, 0, from}, {seconds, 0, to}}, std::move(next));
+    };
+}
+
+Act film(std::string under, std::string video, std::string sound) {
+    return [=](const Services& s, Action next) {
+        hear(s, sound);
+        s.scene.attach(video, under);
+        s.motion.play_video(video, [&s, video, next = std::move(next)] {
+            s.scene.remove(video);
+            next();
+        });
+    };
+}
+
+Act fly(std::string object, std::string to) {
+    return [=](const Services& s, Action next) {
+        s.engine.transporter.scene_to_inventory(object, to, std::move(next));
+    };
+}
+
+Act wait(double seconds) {
+    return [=](const Services& s, Action next) { s.timers.StartTimer(seconds, std::move(next)); };
+}
+
+Act until_click(std::string object, double seconds) {
+    return [=](const Services& s, const Action& next) {
+        const Action end = [&s, object, next] {
+            s.scene.set(object, input, 0);
+            s.motion.stop(object, alp);
+            next();
+        };
+        s.scene.set(object, On::mouse_down, end);
+        s.scene.set(object, input, 1);
+        const double shown = s.scene.get(object, alp);
+        s.motion.animate(object, alp, {{0, 0, shown}, {seconds, 0, shown}}, end);
+    };
+}
+
+Act meanwhile(Act act) {
+    return [act = std::move(act)](const Services& s, const Action& next) {
+        act(s, [] {});
+        next();
+    };
+}
+
+namespace {
+
+/// The player clicks in what comes next, so the lock makes way for it.
+Act with_clicks(Act act) {
+    return [act = std::move(act)](const Services& s, Action next) {
+        s.locks.Lock(0);
+        act(s, [&s, next = std::move(next)] {
+            s.locks.Lock(1);
+            next();
+        });
+    };
+}
+
+} // namespace
+
+Act tell(StoryFilm film) {
+    return with_clicks([=](const Services& s, Action next) {
+        const auto over = std::make_shared<Action>(std::move(next));
+        const auto end = [&s, film, over] {
+            const Action go_on = std::exchange(*over, nullptr); // skipped or seen to its end: once
+            if (!go_on) return;
+            s.motion.stop_video(film.video);
+            s.sound.SoundVid("");
+            s.interface.DialogVideoHide();
+            go_on();
+        };
+        s.interface.DialogVideoShow(film.video, true, end, film.skip_after);
+        if (!film.voice.empty()) s.sound.SoundVoice(film.voice);
+        if (!film.sound.empty()) s.sound.SoundVid(film.sound);
+        s.motion.play_video(film.video, end);
+    });
+}
+
+Act talk(Conversation conversation) {
+    return with_clicks([=](const Services& s, Action next) {
+        Conversation now = conversation;
+        now.end = [end = conversation.end, next = std::move(next)] {
+            if (end) end();
+            next();
+        };
+        s.character_dialog.Start(std::move(now));
+    });
+}
+
+Act remember(Memory memory) {
+    return with_clicks([=](const Services& s, Action next) {
+        Memory now = memory;
+        now.end = std::move(next);
+        s.flashback.FlashbackShow(std::move(now));
+    });
+}
+
+Act announce(std::string event) {
+    return change([=](const Services& s) { s.events.CallEventHandler(event); });
+}
+
+Act mark(Requirements steps) {
+    return change([=](const Services& s) {
+        for (const std::string& step : steps) s.progress.SetEventDone(step);
+    });
+}
+
+Act lock() {
+    return change([](const Services& s) { s.locks.Lock(1); });
+}
+
+Act unlock() {
+    return change([](const Services& s) { s.locks.Lock(0); });
+}
+
+Act close_zone() {
+    return [](const Services& s, Action next) {
+        if (!s.common.IsInSubRoom()) return next();
+        s.common.CloseSubRoom();
+        s.timers.StartTimer(0.5, std::move(next));
+    };
+}
+
+Act change(Change change) {
+    return [=](const Services& s, const Action& next) {
+        change(s);
+        next();
+    };
+}
+
+Act call(Action action) {
+    return change([=](const Services&) { action(); });
+}
+
+Act if_last(Requirements steps, Acts acts) {
+    return [steps = std::move(steps),
+            acts = std::make_shared<const Acts>(std::move(acts))](const Services& s, Action next) {
+        if (s.progress.IsLastActionLeft(steps))
+            go_on(s, acts, 0, std::move(next));
+        else
+            next();
+    };
+}
+
+void Sequence::skip() {
+    if (const Action end = std::exchange(end_, nullptr)) end();
+}
+
+std::shared_ptr<Sequence> run(const Services& services, Acts acts, Action end) {
+    const auto sequence = std::make_shared<Sequence>();
+    sequence->end_ = end ? std::move(end) : [] {};
+    // Where it has been skipped, what still runs finds no next act.
+    for (Act& act : acts)
+        act = [sequence, act = std::move(act)](const Services& s, Action next) {
+            if (sequence->end_) act(s, std::move(next));
+        };
+    go_on(services, std::make_shared<const Acts>(std::move(acts)), 0,
+          [sequence] { sequence->skip(); });
+    return sequence;
+}
+
+} // namespace game

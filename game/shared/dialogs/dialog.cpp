@@ -1,0 +1,31 @@
+#include "game/shared/dialogs/dialog.h"
+
+#include "game/shared/interface/interface.h"
+
+namespace game {
+
+Dialog::Dialog(const Services& services, const std::string& dialog_name)
+    : Module(services, "dialog_" + dialog_name) {
+    const std::string frame = "grd_" + name;
+    interface.FrameGridSet(name, {.grid_w = scene.get(frame, width),
+                                  .grid_h = scene.get(frame, height),
+                                  .corner_w = 32,
+                                  .corner_h = 32});
+}
+
+void Dialog::ButtonMouseDown(const std::string& button, const std::string&) {
+    Close(button);
+}
+
+void Dialog::Close(const std::string&) {
+    interface.WindowHide("wnd_" + name);
+}
+
+void Dialog::ButtonsSet(Foot foot) {
+    for (const std::string side : {"left", "center", "right"}) {
+        const bool on = (side == "center") == (foot == Foot::center);
+        scene.set(name + "_button_" + side, {{active, on}, {visible, on}, {input, on}});
+    }
+}
+
+} // namespace game

@@ -1,0 +1,98 @@
+// The companion and the tasks of the chapter, which not every level has.
+#include "game/interface/companion.h"
+#include "game/interface/task_popup.h"
+#include "game/levels/common/hint_table.h"
+#include "game/levels/common/item_use.h"
+#include "game/levels/common/progress.h"
+#include "game/levels/common/sound.h"
+#include "game/shared/interface/interface.h"
+#include "game/shared/profile_state.h"
+
+#include <algorithm>
+
+namespace game {
+
+// -- the task of the level
+
+void Interface::DialogTaskShow(const std::string& task, const std::string& state, Action func_end) {
+    TaskPopup* popup = widgets.int_dialog_task;
+    if (!popup) return;
+    if (popup->show) return DialogTaskHide();
+    const std::string current = as_text(profile.state().value("task_current", Value()));
+    sound.SoundSfx("aud_task_window");
+    popup->Show(task.empty() ? current : task, state, std::move(func_end));
+}
+
+void Interface::DialogTaskHide() {
+    if (!widgets.int_dialog_task || !widgets.int_dialog_task->show) return;
+    engine.sounds.stop("assets/levels/common/audio/aud_task_window", 0.5);
+    widgets.int_dialog_task->Hide();
+}
+
+void Interface::SetTask(const std::string& task_name) {
+    profile.state()["task_current"] = task_name;
+    KeyUpdate();
+    if (!engine.level_loading()) DialogTaskShow("", "new_task");
+}
+
+void Interface::KeyTaskDone() {
+    profile.state()["task_current"] = "none";
+    KeyUpdate();
+}
+
+void Interface::KeyUpdate() {
+    const std::string task = as_text(profile.state().value("task_current", Value("none")));
+    engine.calls.call_if_offered("int_button_task", "Update", {task != "none", task});
+}
+
+// -- the companion
+
+void Interface::SimonGet() {
+    if (widgets.int_simon) widgets.int_simon->SimonGet();
+}
+
+void Interface::SimonFirstVid() {
+    if (widgets.int_simon) widgets.int_simon->SimonFirstVid();
+}
+
+void Interface::SimonSetVisible(bool flag) {
+    if (widgets.int_simon) widgets.int_simon->SimonSetVisible(flag);
+}
+
+void Interface::SimonJump(Action func) {
+    if (widgets.int_simon) widgets.int_simon->SimonJump(std::move(func));
+}
+
+void Interface::SimonReturn() {
+    if (widgets.int_simon) widgets.int_simon->SimonReturn();
+}
+
+void Interface::SimonWrongApply() {
+    if (widgets.int_simon) widgets.int_simon->SimonDeActiveCursor();
+}
+
+void Interface::SimonVidStart() {
+    if (widgets.int_simon) widgets.int_simon->SimonVidStart();
+}
+
+void Interface::SimonVidEnd() {
+    if (widgets.int_simon) widgets.int_simon->SimonVidEnd();
+}
+
+/// Over a zone the pointer tells only if there is something for him to do in it.
+void Interface::SimonEnterZone(const std::string& zone) {
+    if (!widgets.int_simon || !widgets.int_simon->drag_simon) return;
+    const bool wanted = std::ranges::any_of(hint.all(), [&](const auto& entry) {
+        const auto& [step, record] = entry;
+        return record.type == "use" && record.inv_obj == COMPANION && record.zz == "zz_" + zone &&
+               !progress.CheckRequirements({step});
+    });
+    if (zone.empty() || wanted) widgets.int_simon->SimonCursorEnterZone();
+}
+
+void Interface::SimonLeaveZone() {
+    if (widgets.int_simon && widgets.int_simon->drag_simon)
+        widgets.int_simon->SimonCursorLeaveZone();
+}
+
+} // namespace game

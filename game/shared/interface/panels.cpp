@@ -1,0 +1,149 @@
+// The panels of hidden-object scenes, as the scenes and their rules reach them. One stands in the
+// inventory's place while such a scene is shown, and holds what is left to do there.
+#include "game/app_messages.h"
+#include "game/interface/int_dialog_ho.h"
+#include "game/interface/int_itempanel.h"
+#include "game/interface/int_taskpanel.h"
+#include "game/levels/common/hidden_objects.h"
+#include "game/levels/common/locks.h"
+#include "game/levels/common/progress.h"
+#include "game/names.h"
+#include "game/shared/interface/interface.h"
+#include "game/shared/profile_state.h"
+#include "game/shared/room.h"
+#include "game/tables.h"
+
+#include <algorithm>
+
+namespace game {
+
+// -- coming and going
+
+void Interface::take_inventory_place(bool panel) {
+    WidgetSetInput(InterfaceWidget_Inventory, !panel);
+    EnableZoom(panel);
+    WidgetSetVisible(InterfaceWidget_Inventory, !panel);
+}
+
+void Interface::begin_ho(const std::string& ho) {
+    take_inventory_place(true);
+    if (progress.current != "scr")
+        engine.calls.call_if_offered("achievement_tracker", "StartHoAchievements", {ho});
+}
+
+/// The last find: the scene is won, whatever happens before its dialog has been closed.
+void Interface::win_ho(const std::string& ho) {
+    progress.set("win_" + ho, "done", 1);
+    profile.track_common()["currentroom"] = tables.exitroom["ho_" + ho];
+    engine.calls.call_if_offered("ho_" + ho, "HoComplete");
+}
+
+void Interface::EnableZoom(bool flag) {
+    const auto& platform = engine.platform;
+    const bool telephone =
+        platform.name == "android" || (platform.name == "ios" && !platform.tablet);
+    if (!telephone) engine.bus.send(message::LEVEL_ZOOM, {{"zoom", flag}});
+}
+
+// -- things to find
+
+void Interface::TaskPanelShow(std::vector<HoTask> list) {
+    if (!widgets.int_taskpanel) return;
+    const std::string ho = short_name(room.GetCurrent());
+    const Value found = progress.get("win_" + ho, "found");
+    begin_ho(ho);
+    finds_left_ = 0;
+    for (HoTask& task : list) {
+        if (hidden_objects.IsUnmarkedTask(ho, task.name)) task.marked = false;
+        task.count -= static_cast<int>(std::ranges::count_if(
+            found, [&](const Value& find) { return find.value("task", "") == task.name; }));
+        task.name = "tsk_" + ho + "_" + task.name;
+        finds_left_ += task.count;
+    }
+    progress.SetEventStart("win_" + ho);
+    widgets.int_taskpanel->Show(std::move(list));
+}
+
+void Interface::TaskPanelHide() {
+    if (!widgets.int_taskpanel) return;
+    take_inventory_place(false);
+    widgets.int_taskpanel->Hide();
+}
+
+void Interface::TaskPanelTaskComplete(const std::string& ho, const std::string& task,
+                                      const std::string& object) {
+    if (!widgets.int_taskpanel) return;
+    if (--finds_left_ == 0) {
+        locks.LockCustom(IntTaskPanel::LOCK, 1);
+        win_ho(ho);
+    }
+    widgets.int_taskpanel->CompleteTask("tsk_" + ho + "_" + task, object);
+}
+
+void Interface::TaskPanelTaskUnmark(const std::string& ho, const std::string& task) {
+    if (widgets.int_taskpanel) widgets.int_taskpanel->Unmark("tsk_" + ho + "_" + task);
+}
+
+void Interface::TaskPanelHoHintShow() {
+    if (widgets.int_taskpanel) widgets.int_taskpanel->ShowHoHint();
+}
+
+// -- things to put back
+
+void Interface::ItemPanelShow(std::vector<HoItem> list) {
+    if (!widgets.int_itempanel) return;
+    const std::string ho = short_name(room.GetCurrent());
+    const Value found = progress.get("win_" + ho, "found");
+    std::erase_if(list, [&](const HoItem& item) {
+        return std::ranges::any_of(found, [&](const Value& find) {
+            return find.value("item", "") == "spr_" + ho + "_" + item.name;
+        });
+    });
+    for (HoItem& item : list) item.name = "itm_" + ho + "_" + item.name;
+    finds_left_ = static_cast<int>(list.size());
+    begin_ho(ho);
+    widgets.int_itempanel->Show(list);
+}
+
+void Interface::ItemPanelHide() {
+    if (!widgets.int_itempanel) return;
+    take_inventory_place(false);
+    widgets.int_itempanel->Hide();
+}
+
+void Interface::ItemPanelItemRemove(const std::string& panel_item) {
+    if (!widgets.int_itempanel) return;
+    widgets.int_itempanel->DeleteObject(panel_item);
+    if (--finds_left_ == 0) win_ho(short_name(room.GetCurrent()));
+}
+
+void Interface::ItemPanelHoHintShow() {
+    if (widgets.int_itempanel) widgets.int_itempanel->ShowHoHint();
+}
+
+void Interface::ItemShowObject(const std::string& panel_item) {
+    if (widgets.int_itempanel) widgets.int_itempanel->ShowObject(panel_item);
+}
+
+// -- what both can do
+
+void Interface::HoHintShow(const std::vector<std::string>& objects, const std::string& panel_item) {
+    Value hint = Value::array();
+    const auto add = [&](const std::string& object, bool itempanel) {
+        const Vec at = scene.place(object);
+        hint.push_back({{"pos_x", at.x + scene.get(object, drawoff_x)},
+                        {"pos_y", at.y + scene.get(object, drawoff_y)},
+                        {"obj_name", object},
+                        {"itempanel", itempanel}});
+    };
+    if (!panel_item.empty()) add(panel_item, true);
+    for (const std::string& object : objects) add(object, false);
+    engine.bus.send(Command_Effect_ShowHoHint, {{"hint", hint}});
+}
+
+void Interface::DialogHoShow() {
+    if (widgets.int_dialog_ho)
+        widgets.int_dialog_ho->Show("spr_" + short_name(room.GetCurrent()) + "_win");
+}
+
+} // namespace game

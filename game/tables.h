@@ -1,0 +1,21 @@
+// What a level module tells the core of its level. It outlives the level, until the next one that
+// has tables of its own.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+namespace game {
+
+struct LevelTables {
+    std::vector<std::string>
+        room_names; // rooms, hidden-object scenes and minigames, in loading order
+    std::vector<std::string> progress_names;                // the steps of the story, in order
+    std::map<std::string, std::set<std::string>> relations; // what each room leads to
+    std::map<std::string, std::string> exitroom; // where a hidden-object scene leads back to
+};
+
+} // namespace game
