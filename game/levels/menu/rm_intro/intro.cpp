@@ -1,0 +1,102 @@
+// The intro: the logos, then a film, then the main menu. It is seen once, when the program starts.
+#include "game/levels/common/timers.h"
+#include "game/modules.h"
+#include "game/sequence.h"
+#include "game/shared/common.h"
+
+#include <sstream>
+
+namespace game {
+
+namespace {
+
+constexpr char SCREEN[] = "obj_intro_logo"; // shows one logo after the other
+
+struct Logo {
+    std::string name;
+    Vec back_size; // of the picture behind it, which is stretched over the field
+};
+const std::vector<Logo> LOGOS = {{"vrx", {256, 192}}, {"zelk", {2, 2}}};
+
+} // namespace
+
+class RmIntro : public Place {
+  public:
+    explicit RmIntro(const Services& services) : Place(services, "rm_intro") {}
+
+    void Init() override {
+        // The logos are painted for the field, and stretched with it over the whole screen.
+        const double wider = engine.platform.application_width / 1024;
+        scene.set(name, {{scale_x, wider}, {pos_x, 512 - 512 * wider}});
+        // Out of sight above the screen: the edition's logo is loaded long before the film needs
+        // it.
+        scene.create("empty_obj", Kind::picture, hub::INTERFACE);
+        scene.set("empty_obj", Words::res, "assets/levels/menu/rm_intro/ce");
+        scene.set("empty_obj", pos_y, -50);
+        prepare(LOGOS[0]);
+        engine.bus.send(message::LEVEL_LOADED);
+    }
+
+    void Open() override {
+        scene.set("obj_port_tap_down", scale_xy,
+                  Vec{scene.get(hub::INTERFACE, scale_x), scene.get(hub::INTERFACE, scale_y)});
+        begin();
+    }
+
+  private:
+    void begin() {
+        if (engine.platform.name == "ios" && !engine.mobile.can_start)
+            return timers.StartTimer("tmr_intro_gamecanstart", 1, [this] { begin(); });
+        Acts acts;
+        for (std::size_t i = 0; i < LOGOS.size(); ++i) {
+            if (i > 0) acts.push_back(call([this, i] { prepare(LOGOS[i]); }));
+            acts.push_back(fade(SCREEN, 0, 1, 0.8));
+            acts.push_back(until_click(SCREEN, 1.5));
+            acts.push_back(fade(SCREEN, 1, 0, 0.8));
+        }
+        acts.push_back(call([this] { show_edition(); }));
+        acts.push_back(tell(
+            {.video = "vid_intro_video", .sound = "aud_preintro", .voice = "aud_preintro_voc"}));
+        acts.push_back(call([this] {
+            if (engine.platform.mobile()) engine.bus.send(message::ALLOW_LOADING_SCREEN);
+        }));
+        acts.push_back(wait(0.6));
+        acts.push_back(unlock());
+        run(*this, std::move(acts), [this] { common.GotoRoom("rm_menu"); });
+    }
+
+    void prepare(const Logo& logo) {
+        const std::string folder = "assets/levels/menu/rm_intro/";
+        constexpr char BACK[] = "spr_intro_logo_back", PICTURE[] = "spr_intro_logo";
+        scene.set(BACK, Words::res, folder + "back_" + logo.name);
+        scene.set(BACK, {{width, logo.back_size.x},
+                         {height, logo.back_size.y},
+                         {scale_x, 1024 / logo.back_size.x},
+                         {scale_y, 768 / logo.back_size.y}});
+        scene.set(PICTURE, Words::res, folder + "logo_" + logo.name);
+
+        // It keeps its proportions.
+        Vec screen = engine.platform.screen;
+        if (engine.platform.name == "ios") screen = {engine.platform.application_width, 768};
+        if (screen.y > screen.x) std::swap(screen.x, screen.y);
+        const Vec stretch{screen.x / 1024, screen.y / 768};
+        scene.set(PICTURE, scale_x, stretch.y / stretch.x);
+        std::ostringstream line;
+        line << "w:" << screen.x << " h:" << screen.y << " sX:" << stretch.x << " sY:" << stretch.y
+             << " ScaleX:" << stretch.y / stretch.x;
+        engine.journal.trace(line.str());
+    }
+
+    /// Late in the film, for some seconds.
+    void show_edition() {
+        if (engine.configuration.edition.collectors)
+            motion.animate("spr_intro_logo_ce", alp,
+                           {{0, 0, 0}, {26, 0, 0}, {26.5, 0, 1}, {31.5, 0, 1}, {32, 0, 0}});
+    }
+};
+
+namespace {
+const bool known = Modules::at<RmIntro>("assets/levels/menu/rm_intro/mod_intro");
+}
+
+} // namespace game

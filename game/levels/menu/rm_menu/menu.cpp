@@ -1,0 +1,127 @@
+// The main menu.
+#include "game/levels/common/button_look.h"
+#include "game/levels/common/port.h"
+#include "game/levels/common/sound.h"
+#include "game/levels/common/timers.h"
+#include "game/modules.h"
+#include "game/shared/common.h"
+#include "game/shared/profile_state.h"
+#include "game/shared/room.h"
+#include "game/shared/system_dialogs.h"
+
+namespace game {
+
+namespace {
+constexpr char GEAR[] = "spr_menu_but_gear", GEAR_MENU[] = "menu_port_hub_sub_menu";
+constexpr char SEQUEL[] = "menu_but_sequel";
+} // namespace
+
+class RmMenu : public Place {
+  public:
+    explicit RmMenu(const Services& services) : Place(services, "rm_menu") {
+        offer("SetProfileText", &RmMenu::SetProfileText);
+        offer("closeGearSubMenu", &RmMenu::closeGearSubMenu);
+    }
+
+    void Init() override {
+        bind("menu_but_play", [this] { common.MenuPlay(); });
+        bind("menu_but_options", [this] { common.MenuOptions(); });
+        bind("menu_but_profile", [this] { common.MenuProfile(); });
+        bind("menu_but_extra", [this] { common.MenuExtra(); });
+        bind(SEQUEL, [this] { common.MenuSneakPeak(); });
+        bind("menu_but_moregames", [this] { engine.mobile.call("more games"); });
+        bind("menu_but_forum", [this] { engine.mobile.call("forum"); });
+        bind("menu_but_support", [this] { engine.mobile.call("support"); });
+        bind("menu_but_terms", [this] { engine.mobile.call("terms of use"); });
+        bind("menu_but_privacy", [this] { engine.mobile.call("privacy policy"); });
+        // These are silent.
+        scene.set("menu_but_credits", On::mouse_down, [this] { common.MenuCredits(); });
+        scene.set("menu_but_gear", On::mouse_down, [this] { openGearSubMenu(); });
+        scene.set("spr_menu_but_back_button", On::mouse_down, [this] { closeGearSubMenu(); });
+        closeGearSubMenu();
+
+        const bool extras = engine.configuration.edition.collectors;
+        show("menu_but_extra", extras);
+        if (port.ios_lang() == "ja")
+            scene.set("txt_menu_but_sequel",
+                      {{scale_x, 0.85}, {scale_y, 0.7}, {pos_y, 66}, {font_size, 14}});
+        if (engine.platform.name == "android") {
+            show("menu_but_forum", false);
+            scene.set("menu_but_credits", pos_x, 512);
+        }
+    }
+
+    void PreOpen() override {
+        SetProfileText(engine.profiles.current());
+        sound.SoundEnv("aud_main_menu_env");
+        sound.SoundTheme("aud_main_theme_mus");
+        closeGearSubMenu();
+        gearOverAngle();
+        if (!engine.platform.mobile()) return;
+        engine.mobile.call("analytics", 2);
+        warn_of_performance();
+        offer_sequel();
+    }
+
+    /// The main chapter has been won, and its credits have been left: that is told once.
+    void Open() override {
+        const bool told = as_flag(profile.state().value("bonusunlock", Value()));
+        if (told || !profile.won("std") || profile.begun("std")) return;
+        profile.state()["bonusunlock"] = true;
+        const bool extras = engine.configuration.edition.collectors;
+        dialog.DialogWindowShow("common", extras ? "complete_std" : "complete_std_se");
+        engine.profiles.save();
+    }
+
+  private:
+    void bind(const char* button, Action action) {
+        scene.set(button, On::mouse_down, [this, action = std::move(action)] {
+            button_look.DialogButtonMouseDown();
+            action();
+        });
+    }
+
+    void show(const char* object, bool shown) {
+        scene.set(object, {{input, shown}, {visible, shown}, {active, shown}, {alp, shown}});
+    }
+
+    /// A name that is no key of a text.
+    void SetProfileText(const std::string& player) {
+        scene.set("txt_menu_but_profile_change", Words::text, player);
+    }
+
+    void openGearSubMenu() { show(GEAR_MENU, true); }
+    void closeGearSubMenu() { show(GEAR_MENU, false); }
+
+    /// By an eighth of a turn, then it rests; as long as the menu is shown.
+    void gearOverAngle() {
+        if (room.GetCurrent() != name) return;
+        const double angle = scene.get(GEAR, ang);
+        motion.animate(GEAR, ang, {{0, 0, angle}, {1, 0, angle + 0.785}},
+                       [this] { timers.StartTimer("tmr_gear", 0.5, [this] { gearOverAngle(); }); });
+    }
+
+    // -- on telephones
+
+    void warn_of_performance() {
+        if (std::exchange(engine.mobile.warned_of_performance, true)) return;
+        timers.StartTimer("tmr_menu_performance", 2, [this] {
+            if (engine.platform.name == "ios") return engine.mobile.call("performance warning");
+            engine.journal.trace("performance mode on");
+            engine.settings.set(engine::Setting::performance, 1);
+        });
+    }
+
+    /// To whoever is on the net, until he has rated the game.
+    void offer_sequel() {
+        const bool rated = engine.mobile.rated;
+        show(SEQUEL, engine.mobile.internet && !rated);
+        if (!rated) timers.StartTimer("tmr_menu_sneakpeak", 0.5, [this] { offer_sequel(); });
+    }
+};
+
+namespace {
+const bool known = Modules::at<RmMenu>("assets/levels/menu/rm_menu/mod_menu");
+}
+
+} // namespace game
