@@ -1,0 +1,14 @@
+// A garden to walk through: a hedge and a nest to look into, a well that is a puzzle, a shed.
+#pragma once
+
+#include "tests/house/house.h"
+
+class GardenTest : public HouseTest {
+  protected:
+    GardenTest();
+
+    /// Lets whatever moves come to rest.
+    void rest() { player.wait(2); }
+    void carry(const std::string& item);
+    bool done(const std::string& step);
+};

@@ -1,0 +1,135 @@
+#include "tests/house/workshop.h"
+
+#include "game/levels/common/hidden_objects.h"
+#include "game/modules.h"
+#include "game/names.h"
+#include "game/shared/common.h"
+#include "game/shared/interface/interface.h"
+#include "game/steps.h"
+#include "game/tables.h"
+
+namespace game {
+
+class Workshop : public Module {
+  public:
+    explicit Workshop(const Services& services) : Module(services, "workshop") {
+        offer("Start", &Workshop::Start);
+    }
+
+  private:
+    void Start(const std::string& param) {
+        for (const auto& texts : data_files(engine, "assets/levels/workshop/strings"))
+            engine.texts.load(texts);
+        interface.AddChapterWidgets();
+        tables = {};
+        tables.room_names = {"rm_workshop", "ho_bench", "ho_drawer"};
+        tables.progress_names = {"get_bell", "get_comb",  "get_doll",     "get_fan",
+                                 "get_horn", "get_jar",   "get_lantern1", "get_lantern2",
+                                 "get_wick", "use_doll",  "use_wick",     "get_flame",
+                                 "use_bell", "win_bench", "win_drawer"};
+        tables.exitroom = {{"ho_bench", "rm_workshop"}, {"ho_drawer", "rm_workshop"}};
+        modules.load("assets/levels/workshop/level_inv");
+        common.LevelLoad("workshop", "std", "rm_workshop", param);
+    }
+};
+
+class RmWorkshop : public Steps {
+  public:
+    explicit RmWorkshop(const Services& services) : Steps(services, "rm_workshop") {}
+
+    void Init() override {
+        for (const char* thing : {"bell", "comb", "doll", "fan", "horn", "jar", "wick"})
+            step(std::string("get_") + thing);
+        for (const char* part : {"lantern1", "lantern2"})
+            step(std::string("get_") + part).item("inv_lantern").not_draggable();
+        step("use_doll");
+    }
+};
+
+/// What is done to the lantern itself: it gets a wick, and then there is its flame to take.
+class LevelInv : public Steps {
+  public:
+    explicit LevelInv(const Services& services) : Steps(services, "level_inv", Seen::everywhere) {
+        in_item("lantern");
+        step("use_wick").opens(show({"spr_lantern_flame"}));
+        step("get_flame").then([this] {
+            interface.InventoryItemRemove("inv_lantern");
+            interface.ComplexInvHide();
+        });
+    }
+};
+
+/// Everything on the bench has its place.
+class HoBench : public Place {
+  public:
+    explicit HoBench(const Services& services) : Place(services, "ho_bench") {
+        offer("Drop", &HoBench::Drop);
+        offer("HoComplete", [this] { hidden_objects.DialogHo_Show(); });
+    }
+
+    void PreOpen() override {
+        if (!progress.IsEventStart("win_bench")) hidden_objects.InitHo("bench");
+        hidden_objects.ProcessHoStart("bench");
+        std::vector<HoItem> things;
+        for (const char* thing : {"awl", "bolt", "clamp", "drill", "file", "glue", "hammer", "saw"})
+            things.push_back({thing, {std::string("spr_bench_") + thing}});
+        interface.ItemPanelShow(things);
+    }
+    void PreClose() override { interface.ItemPanelHide(); }
+
+  private:
+    void Drop(const std::string& thing) {
+        const std::string place = "spr_" + short_name(thing);
+        if (common.ApplyObj(thing, place, false)) hidden_objects.HoItemFind(place, thing);
+    }
+};
+
+/// Nails, and a ring below a rag.
+class HoDrawer : public Place {
+  public:
+    explicit HoDrawer(const Services& services) : Place(services, "ho_drawer") {
+        offer("Find", &HoDrawer::Find);
+        offer("Lift", &HoDrawer::Lift);
+    }
+
+    void PreOpen() override {
+        if (!progress.IsEventStart("win_drawer")) {
+            hidden_objects.InitHo("drawer");
+            hidden_objects.SetMarkedTask("drawer", "ring");
+        }
+        hidden_objects.ProcessHoStart("drawer");
+        interface.TaskPanelShow(
+            {{.name = "nail", .count = 3, .hint = {{"spr_drawer_nail_1"}, {"spr_drawer_nail_2"}}},
+             {.name = "ring", .marked = true, .hint = {{"spr_drawer_ring"}, {"spr_drawer_rag"}}}});
+    }
+    void PreClose() override { interface.TaskPanelHide(); }
+
+  private:
+    void Find(const std::string& object, const std::string& task) {
+        hidden_objects.HoTaskFind(object, task);
+    }
+    void Lift(const std::string& rag) {
+        scene.remove(rag);
+        scene.set("spr_drawer_ring", input, 1);
+        hidden_objects.UnmarkTask("drawer", "ring");
+    }
+};
+
+namespace {
+const bool known = Modules::at<Workshop>("assets/levels/workshop/mod_workshop") &&
+                   Modules::at<LevelInv>("assets/levels/workshop/level_inv") &&
+                   Modules::at<RmWorkshop>("assets/levels/workshop/rm_workshop/mod_workshop") &&
+                   Modules::at<HoBench>("assets/levels/workshop/ho_bench/mod_bench") &&
+                   Modules::at<HoDrawer>("assets/levels/workshop/ho_drawer/mod_drawer");
+} // namespace
+
+} // namespace game
+
+WorkshopTest::WorkshopTest() {
+    reload();
+}
+
+void WorkshopTest::reload() {
+    level().common.LevelSwitch("workshop");
+    rest();
+}

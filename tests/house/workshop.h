@@ -1,0 +1,14 @@
+// A workshop full of things to carry: more than the inventory shows at once, a lantern of several
+// parts, a bench on which everything has its place, a drawer to rummage in.
+#pragma once
+
+#include "tests/house/house.h"
+
+class WorkshopTest : public HouseTest {
+  protected:
+    WorkshopTest();
+
+    void reload();
+    /// Lets whatever moves come to rest.
+    void rest() { player.wait(2); }
+};

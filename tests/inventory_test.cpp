@@ -1,0 +1,177 @@
+// The inventory under a player who is faster than its things fly, and the close-up of the lantern.
+#include "tests/house/workshop.h"
+
+#include "game/interface/int_inventory.h"
+#include "game/levels/common/progress.h"
+#include "game/shared/interface/interface.h"
+
+#include <algorithm>
+
+namespace {
+
+using engine::Random;
+using game::input;
+using game::pos_x;
+using game::pos_y;
+
+class InventoryTest : public WorkshopTest {
+  protected:
+    /// From the left, those out of view too.
+    std::vector<std::string> items() {
+        std::vector<std::string> names;
+        for (const std::string& slot : scene.children("obj_int_inventory"))
+            names.push_back("inv_" + slot.substr(std::string("hub_int_inventory_").size()));
+        return names;
+    }
+
+    void take(const std::string& thing) { player.click("spr_workshop_" + thing); }
+    bool up() { return scene.get("int_inventory_impl", pos_y) == 691; }
+
+    /// Nothing is in the air or on the pointer, six things are in view if there are so many, and
+    /// the arrows lead to the others.
+    void expect_at_rest() {
+        EXPECT_EQ(game.engine.transporter.flying(), std::vector<std::string>());
+        for (const std::string& left_over : scene.children("int_top"))
+            EXPECT_FALSE(left_over.starts_with("fly_")) << left_over;
+        std::size_t before = 0, seen = 0, behind = 0;
+        for (const std::string& item : items()) {
+            const double at = scene.get("hub_int_inventory_" + item.substr(4), pos_x) / 105;
+            ++(at < 0 ? before : at < 6 ? seen : behind);
+            EXPECT_EQ(player.can_click(item), at >= 0 && at < 6) << item << " at " << at;
+        }
+        EXPECT_EQ(seen, std::min<std::size_t>(6, items().size()));
+        EXPECT_EQ(player.can_click("obj_int_inventory_btn_left"), before > 0);
+        EXPECT_EQ(player.can_click("obj_int_inventory_btn_right"), behind > 0);
+    }
+};
+
+TEST_F(InventoryTest, whatever_the_player_does_it_comes_to_rest) {
+    const std::vector<std::string> things = {"bell", "comb", "doll",     "fan",
+                                             "horn", "jar",  "lantern1", "lantern2"};
+    for (std::uint64_t seed = 1; seed <= 10; ++seed) {
+        SCOPED_TRACE("seed " + std::to_string(seed));
+        reload();
+        Random chance(seed);
+        for (int turn = 0; turn < 40; ++turn) {
+            const auto held = items();
+            const std::string item =
+                held.empty() ? "" : held[chance.whole(0, int(held.size()) - 1)];
+            const std::string thing =
+                "spr_workshop_" + things[chance.whole(0, int(things.size()) - 1)];
+            switch (chance.whole(0, 6)) {
+            case 0:
+            case 1:
+                if (player.can_click(thing)) player.click(thing);
+                break;
+            case 2:
+                for (const char* arrow :
+                     {"obj_int_inventory_btn_left", "obj_int_inventory_btn_right"})
+                    if (chance.whole(0, 1) && player.can_click(arrow)) player.click(arrow);
+                break;
+            case 3:
+                if (player.can_click(item)) player.drag(item, "gfx_workshop_doll_zone");
+                break;
+            case 4: // picked up, and then it goes, or another one
+                if (!player.can_click(item)) break;
+                game.engine.mouse_down(scene.place(item));
+                player.wait(0.05 * chance.whole(0, 4));
+                game.engine.mouse_move({500, 400});
+                level().interface.InventoryItemRemove(chance.whole(0, 1) ? item : held.front());
+                game.engine.mouse_up({500, 400});
+                break;
+            case 5:
+                level().interface.InventoryShowObject(item);
+                break;
+            default:
+                player.wait(0.1 * chance.whole(0, 8));
+            }
+        }
+        game.engine.mouse_up({500, 400});
+        rest();
+        if (!game.engine.pointer.dragged().empty()) { // a click without a move has picked it up
+            game.engine.mouse_down({500, 400});
+            game.engine.mouse_up({500, 400});
+            rest();
+        }
+        expect_at_rest();
+        if (HasFailure()) return;
+    }
+}
+
+TEST_F(InventoryTest, parts_in_the_air_are_counted) {
+    auto& strip = *level().widgets.int_inventory;
+    std::vector<int> in_the_air;
+    for (const char* part : {"spr_workshop_lantern1", "spr_workshop_lantern2"}) {
+        for (int click = 0; click < 2; ++click) // the second one comes too late
+            level().interface.InventoryItemAdd("inv_lantern", part, [&] {
+                in_the_air.push_back(strip.InventoryItemAddFly().at("inv_lantern"));
+            });
+        player.wait(0.2);
+    }
+    EXPECT_EQ(strip.InventoryItemAddFly().at("inv_lantern"), 2);
+    rest();
+    EXPECT_EQ(in_the_air, (std::vector{1, 0}));
+    EXPECT_EQ(items(), std::vector<std::string>{"inv_lantern"});
+    expect_at_rest();
+}
+
+TEST_F(InventoryTest, what_is_used_up_is_gone_and_the_rest_flies_back) {
+    take("doll");
+    take("bell");
+    rest();
+    player.drag("inv_bell", "gfx_workshop_doll_zone");
+    EXPECT_FALSE(player.can_click("inv_bell"));
+    rest();
+    expect_at_rest();
+    player.drag("inv_doll", "gfx_workshop_doll_zone");
+    rest();
+    EXPECT_TRUE(level().progress.IsEventDone("use_doll"));
+    EXPECT_EQ(items(), std::vector<std::string>{"inv_bell"});
+    expect_at_rest();
+}
+
+TEST_F(InventoryTest, opens_for_what_comes_and_closes_behind_it) {
+    level().interface.InventoryAutoHideSet(true);
+    level().interface.InventoryClose();
+    rest();
+    EXPECT_FALSE(up());
+    take("fan");
+    player.wait(0.4);
+    EXPECT_TRUE(up());
+    rest();
+    EXPECT_FALSE(up());
+    game.engine.mouse_move({512, 760}); // its edge can still be seen
+    rest();
+    EXPECT_TRUE(up());
+    game.engine.mouse_move(scene.place("inv_fan"));
+    rest();
+    EXPECT_TRUE(up());
+    game.engine.mouse_move({512, 400}); // so fast that it touches nothing in between
+    rest();
+    EXPECT_FALSE(up());
+}
+
+TEST_F(InventoryTest, the_lantern_is_put_together_in_its_close_up) {
+    take("lantern1");
+    take("lantern2");
+    take("wick");
+    rest();
+    player.click("inv_lantern");
+    rest();
+    EXPECT_EQ(level().interface.GetCurrentComplexInv(), "inv_complex_lantern");
+    player.drag("inv_wick", "gfx_lantern_wick_zone");
+    rest();
+    EXPECT_EQ(items(), std::vector<std::string>{"inv_lantern"});
+    reload();
+    EXPECT_EQ(items(), std::vector<std::string>{"inv_lantern"});
+    player.click("inv_lantern");
+    rest();
+    ASSERT_TRUE(player.can_click("spr_lantern_flame"));
+    player.click("btn_int_complex_inv_impl_close"); // it is all that is left, so it comes along
+    rest();
+    EXPECT_EQ(items(), std::vector<std::string>{"inv_flame"});
+    EXPECT_FALSE(scene.get("int_complex_inv", game::visible));
+    expect_at_rest();
+}
+
+} // namespace

@@ -1,0 +1,130 @@
+#include "tests/player.h"
+
+#include "window/window.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+using engine::Vec;
+
+struct Player::Watch {
+    explicit Watch(const engine::Engine& engine) : window(engine) {}
+    window::Window window;
+};
+
+Player::Player(engine::Engine& engine) : engine_(engine) {
+    if (std::getenv("LANTERNFALL_WATCH")) watch_ = std::make_unique<Watch>(engine);
+}
+
+Player::~Player() = default;
+
+/// The middle of the thing, or the next best place where nothing lies over it.
+bool Player::find_place(const std::string& name, Vec& place) const {
+    const engine::Object* object = engine_.scene.find(name);
+    if (!object) return false;
+    const engine::Rect area = engine::Scene::input_area(*object);
+    const engine::Transform to_field = engine::Scene::transform(*object);
+    constexpr double PARTS[] = {0.5, 0.3, 0.7, 0.1, 0.9};
+    for (const double down : PARTS)
+        for (const double across : PARTS) {
+            place = to_field({area.x + across * area.w, area.y + down * area.h});
+            if (engine_.pointer.hit(place) == object) return true;
+        }
+    return false;
+}
+
+bool Player::can_click(const std::string& name) const {
+    Vec place;
+    return find_place(name, place);
+}
+
+Vec Player::place_of(const std::string& name) const {
+    Vec place;
+    if (!find_place(name, place)) {
+        const engine::Object* over = engine_.pointer.hit(engine_.scene.place(name));
+        ADD_FAILURE() << name
+                      << (engine_.scene.exists(name) ? " cannot be reached" : " does not exist")
+                      << (over ? "; there lies " + over->name : "");
+    }
+    return place;
+}
+
+void Player::hover(const std::string& name) {
+    engine_.mouse_move(place_of(name));
+    wait(0.1);
+}
+
+void Player::click(const std::string& name) {
+    const Vec place = place_of(name);
+    engine_.mouse_move(place);
+    wait(0.05);
+    engine_.mouse_down(place);
+    wait(0.05);
+    engine_.mouse_up(place);
+    wait(0.05);
+}
+
+void Player::drag(const std::string& name, const std::string& onto) {
+    const Vec from = place_of(name);
+    engine_.mouse_move(from);
+    engine_.mouse_down(from);
+    wait(0.2);
+    const Vec to = engine_.scene.place(onto);
+    engine_.mouse_move(from + (to - from) * 0.5);
+    wait(0.05);
+    engine_.mouse_move(to);
+    wait(0.05);
+    engine_.mouse_up(to);
+    wait(0.05);
+}
+
+namespace {
+
+/// Whatever does something when it is pressed, and is not switched off.
+void collect(const engine::Object& object, std::vector<std::string>& found) {
+    using enum engine::Property;
+    if (!object.is(input) || !object.is(active)) return;
+    if (object.is(drag) || object.properties[engine::On::mouse_down]) found.push_back(object.name);
+    if (!object.is(visible)) return;
+    for (const engine::Object* child : object.children) collect(*child, found);
+}
+
+} // namespace
+
+Vec Player::any_place(engine::Random& chance) const {
+    std::vector<std::string> things;
+    collect(engine_.scene.top(), things);
+    Vec place{chance.fraction() * 1366 - 171, chance.fraction() * 768};
+    if (!things.empty() && chance.whole(1, 4) > 1)
+        find_place(
+            things[static_cast<std::size_t>(chance.whole(0, static_cast<int>(things.size()) - 1))],
+            place);
+    return place;
+}
+
+void Player::fumble(engine::Random& chance) {
+    const Vec from = any_place(chance), to = chance.whole(1, 4) > 1 ? from : any_place(chance);
+    engine_.mouse_move(from);
+    engine_.mouse_down(from);
+    wait(chance.fraction() * 0.2);
+    engine_.mouse_move(to);
+    engine_.mouse_up(to);
+    wait(chance.whole(1, 5) > 1 ? chance.fraction() * 0.5 : chance.fraction() * 5);
+}
+
+void Player::wait(double seconds) {
+    if (!watch_) return engine_.advance(seconds);
+    for (; seconds > 0; seconds -= 1.0 / 60) {
+        engine_.advance(std::min(seconds, 1.0 / 60));
+        watch_->window.show();
+    }
+}
+
+bool Player::until(const std::function<bool()>& so, double at_most) {
+    for (double waited = 0; !so(); waited += 1.0 / 60) {
+        if (waited > at_most) return false;
+        wait(1.0 / 60);
+    }
+    return true;
+}
