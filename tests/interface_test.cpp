@@ -1,8 +1,8 @@
 #include "tests/house/house.h"
 
-#include "game/app_messages.h"
+#include "game/interface/int_window.h"
 #include "game/interface/recharge_button.h"
-#include "game/levels/common/remarks.h"
+#include "game/levels/common/locks.h"
 #include "game/shared/common.h"
 #include "game/shared/interface/interface.h"
 #include "game/shared/profile_state.h"
@@ -222,7 +222,51 @@ TEST_F(InterfaceTest, the_game_waits_after_the_background) {
     EXPECT_TRUE(moves());
 }
 
+TEST_F(InterfaceTest, only_the_top_window_takes_clicks) {
+    auto& windows = *level().widgets.int_window;
+    scene.create("wnd_one", engine::Kind::group);
+    scene.create("wnd_two", engine::Kind::group);
+    windows.Show("wnd_one", {});
+    player.wait(0.15);
+    windows.Show("wnd_two", {}, {100, 200});
+    player.wait(0.2);
+    EXPECT_EQ(scene.get("wnd_one", input), 0) << "it has grown up under the other";
+    player.wait(0.2);
+    EXPECT_EQ(scene.get("wnd_two", input), 1);
+    EXPECT_TRUE(windows.GetIntShown());
+    player.wait(0.299);
+    EXPECT_LT(engine::distance(scene.get_place("wnd_two"), {100, 200}), 30);
+    player.wait(0.1);
+    EXPECT_EQ(scene.parent("wnd_two"), "");
+    EXPECT_EQ(scene.get("wnd_one", input), 1);
+    EXPECT_TRUE(windows.GetIntShown());
+    EXPECT_FALSE(windows.GetIntShown());
+}
+
 // -- everything at once
+
+TEST_F(InterfaceTest, what_is_more_urgent_lies_on_top) {
+    interface.PanelNotificationShow({.text = "str_achievement_puzzle", .count = 4});
+    interface.PopupShow("str_menu_back");
+    interface.BBTShow("bbt_wrongapply_1");
+    player.wait(1);
+    level().dialog.DialogWindowShow("options", "game");
+    player.wait(1);
+    level().locks.Lock(1);
+    game.engine.to_background();
+    game.engine.to_foreground();
+    for (const char* next : {"obj_int_pause_pause", "obj_int_blackbartext_transpanent"}) {
+        EXPECT_FALSE(player.can_click("dialog_options_button_right"));
+        player.click(next);
+        player.wait(0.5);
+    }
+    EXPECT_FALSE(player.can_click("dialog_options_button_right")) << "locked";
+    level().locks.Lock(0);
+    EXPECT_FALSE(player.can_click("btn_int_panel_notification_achievement_goto"));
+    player.click("dialog_options_button_right");
+    player.wait(0.5);
+    EXPECT_TRUE(player.can_click("btn_int_panel_notification_achievement_goto"));
+}
 
 /// Hours with somebody who clicks without sense, and sends the game to the background now and then.
 TEST_F(InterfaceTest, no_click_leaves_the_player_locked_out) {

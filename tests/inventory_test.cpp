@@ -31,8 +31,7 @@ class InventoryTest : public WorkshopTest {
     /// the arrows lead to the others.
     void expect_at_rest() {
         EXPECT_EQ(game.engine.transporter.flying(), std::vector<std::string>());
-        for (const std::string& left_over : scene.children("int_top"))
-            EXPECT_FALSE(left_over.starts_with("fly_")) << left_over;
+        EXPECT_EQ(scene.children(engine::hub::FLIGHT), std::vector<std::string>());
         std::size_t before = 0, seen = 0, behind = 0;
         for (const std::string& item : items()) {
             const double at = scene.get("hub_int_inventory_" + item.substr(4), pos_x) / 105;
@@ -46,55 +45,51 @@ class InventoryTest : public WorkshopTest {
 };
 
 TEST_F(InventoryTest, whatever_the_player_does_it_comes_to_rest) {
-    const std::vector<std::string> things = {"bell", "comb", "doll",     "fan",
-                                             "horn", "jar",  "lantern1", "lantern2"};
-    for (std::uint64_t seed = 1; seed <= 10; ++seed) {
-        SCOPED_TRACE("seed " + std::to_string(seed));
-        reload();
-        Random chance(seed);
-        for (int turn = 0; turn < 40; ++turn) {
-            const auto held = items();
-            const std::string item =
-                held.empty() ? "" : held[chance.whole(0, int(held.size()) - 1)];
-            const std::string thing =
-                "spr_workshop_" + things[chance.whole(0, int(things.size()) - 1)];
-            switch (chance.whole(0, 6)) {
-            case 0:
-            case 1:
-                if (player.can_click(thing)) player.click(thing);
-                break;
-            case 2:
-                for (const char* arrow :
-                     {"obj_int_inventory_btn_left", "obj_int_inventory_btn_right"})
-                    if (chance.whole(0, 1) && player.can_click(arrow)) player.click(arrow);
-                break;
-            case 3:
-                if (player.can_click(item)) player.drag(item, "gfx_workshop_doll_zone");
-                break;
-            case 4: // picked up, and then it goes, or another one
-                if (!player.can_click(item)) break;
-                game.engine.mouse_down(scene.place(item));
-                player.wait(0.05 * chance.whole(0, 4));
-                game.engine.mouse_move({500, 400});
-                level().interface.InventoryItemRemove(chance.whole(0, 1) ? item : held.front());
-                game.engine.mouse_up({500, 400});
-                break;
-            case 5:
-                level().interface.InventoryShowObject(item);
-                break;
-            default:
-                player.wait(0.1 * chance.whole(0, 8));
-            }
-        }
-        game.engine.mouse_up({500, 400});
-        rest();
-        if (!game.engine.pointer.dragged().empty()) { // a click without a move has picked it up
-            game.engine.mouse_down({500, 400});
-            game.engine.mouse_up({500, 400});
+    const std::vector<std::string> arrows = {"obj_int_inventory_btn_left",
+                                             "obj_int_inventory_btn_right"};
+    const engine::Vec floor = {800, 400}; // nothing can be used there
+    Random chance;
+    const auto one_of = [&](const std::vector<std::string>& names) {
+        return names[chance.whole(0, static_cast<int>(names.size()) - 1)];
+    };
+    for (const char* thing : {"bell", "comb", "doll", "fan", "horn", "jar", "wick", "lantern1"})
+        take(thing);
+    const std::vector<std::string> all = items();
+    for (int turn = 0; turn < 400; ++turn) {
+        const std::string item = one_of(all), arrow = one_of(arrows);
+        switch (chance.whole(0, 7)) {
+        case 0:
+        case 1:
+            if (player.can_click(arrow)) player.click(arrow);
+            break;
+        case 2:
+            if (player.can_click(item)) player.drag(item, "gfx_workshop_doll_zone");
+            break;
+        case 3: // picked up, and then it is gone, or another one
+            if (!player.can_click(item)) break;
+            game.engine.mouse_down(scene.place(item));
+            player.wait(0.05 * chance.whole(0, 4));
+            game.engine.mouse_move(floor);
+            level().interface.InventoryItemRemove(one_of({item, one_of(all)}));
+            game.engine.mouse_up(floor);
+            break;
+        case 4:
+        case 5:
+            level().interface.InventoryItemAdd(item);
+            break;
+        case 6:
+            level().interface.InventoryShowObject(item);
+            break;
+        default:
             rest();
+            if (!game.engine.pointer.dragged().empty()) { // picked up by a click: the next drops it
+                game.engine.mouse_down(floor);
+                game.engine.mouse_up(floor);
+                rest();
+            }
+            expect_at_rest();
+            ASSERT_FALSE(HasFailure()) << "after turn " << turn;
         }
-        expect_at_rest();
-        if (HasFailure()) return;
     }
 }
 

@@ -111,6 +111,27 @@ TEST_F(MenuTest, credits_after_the_last_step_win_the_chapter_and_end_in_the_menu
     EXPECT_TRUE(game::as_flag(level().profile.track_common()["gamewin"]));
     ASSERT_TRUE(shown("rm_menu")); // all of them seen to the end
     EXPECT_TRUE(level().common.is_inmenunow());
+    player.wait(1);
+    player.click("dialog_common_button_center"); // the player is congratulated, once
+    level().common.LevelSwitch("menu", "game");
+    ASSERT_TRUE(shown("rm_menu"));
+    player.wait(1);
+    EXPECT_TRUE(player.can_click("menu_but_play"));
+}
+
+TEST_F(MenuTest, a_telephone_shows_what_comes_next_online_until_the_game_is_rated) {
+    game.engine.platform.name = "android";
+    game.engine.mobile.internet = false;
+    level().common.LevelSwitch("menu", "game");
+    ASSERT_TRUE(shown("rm_menu"));
+    EXPECT_FALSE(player.can_click("menu_but_sequel"));
+    game.engine.mobile.internet = true;
+    player.wait(0.6);
+    EXPECT_TRUE(player.can_click("menu_but_sequel"));
+    game.engine.mobile.rated = true;
+    player.wait(0.6);
+    EXPECT_FALSE(player.can_click("menu_but_sequel"));
+    EXPECT_FALSE(player.can_click("menu_but_forum"));
 }
 
 } // namespace

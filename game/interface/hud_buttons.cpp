@@ -20,10 +20,10 @@ constexpr double AWAY = 213, MOVE_ANIM_TIME = 0.4;
 } // namespace
 
 HudButton::HudButton(const Services& services, const std::string& name, std::string event,
-                     Edge edge)
+                     Edge edge, const std::string& light)
     : Widget(services, name, edge),
       button("obj_" + name),
-      focus("spr_" + name + "_focus"),
+      focus("spr_" + name + light),
       event_(std::move(event)) {
     scene.set(button, On::mouse_down, [this] { MouseDown(); });
     scene.set(button, On::mouse_enter, [this] { MouseEnter(); });
@@ -148,7 +148,7 @@ constexpr char UNPINNED[] = "spr_int_button_lock", PINNED[] = "spr_int_button_lo
 } // namespace
 
 IntButtonLock::IntButtonLock(const Services& services)
-    : HudButton(services, "int_button_lock", Event_ButtonLock_Click, Edge::none) {
+    : HudButton(services, "int_button_lock", Event_ButtonLock_Click, Edge::none, "_light") {
     widgets.int_button_lock = this;
 }
 

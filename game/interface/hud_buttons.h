@@ -5,10 +5,11 @@
 
 namespace game {
 
-/// A click on "obj_<name>" sends its event; "spr_<name>_focus" lights up under the pointer.
+/// A click on "obj_<name>" sends its event; a light on it goes on under the pointer.
 class HudButton : public Widget {
   protected:
-    HudButton(const Services& services, const std::string& name, std::string event, Edge edge);
+    HudButton(const Services& services, const std::string& name, std::string event, Edge edge,
+              const std::string& light = "_focus");
 
     virtual void MouseDown();
     virtual void MouseEnter();

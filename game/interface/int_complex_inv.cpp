@@ -38,9 +38,8 @@ IntComplexInv::IntComplexInv(const Services& services) : Widget(services, "int_c
 void IntComplexInv::bind_highlight(const std::string& button, const std::string& focus,
                                    int cursor) {
     const auto light = [this, focus](int shape, int kind, double to) {
-        const double way = std::abs(to - scene.get(focus, alp));
         engine.cursors.set(shape);
-        motion.animate(focus, alp, {{way * TIME, kind, to}});
+        motion.fade(focus, to, TIME, kind);
     };
     scene.set(button, On::mouse_enter, [=] { light(cursor, 2, 1); });
     scene.set(button, On::mouse_leave, [=] { light(CURSOR_DEFAULT, 1, 0); });

@@ -14,7 +14,7 @@ const bool known = Modules::at<IntWindow>("assets/interface/int_window");
 constexpr char HUB[] = "int_window_hub";
 constexpr char BACK[] = "spr_int_window_blackback";
 constexpr double SHOW_ANIM_TIME = 0.3, BLACKBACK_ALPHA = 0.8, SHADE_RGB = 0.1;
-constexpr Vec REST = {512, 384}; // windows grow out of the middle and shrink back into it
+constexpr Vec REST = {512, 384};
 } // namespace
 
 IntWindow::IntWindow(const Services& services) : Widget(services, "int_window") {
@@ -26,9 +26,9 @@ void IntWindow::Init(double pos_z) {
     scene.set(HUB, engine::Property::pos_z, pos_z);
 }
 
-void IntWindow::Show(const std::string& window, const Action& opener) {
+void IntWindow::Show(const std::string& window, const Action& opener, Vec from) {
     if (opener) opener();
-    if (std::ranges::find(stack_, window) != stack_.end()) return;
+    if (std::ranges::find(stack_, window, &Open::window) != stack_.end()) return;
     scene.set(window, input, 0);
     scene.attach(window, HUB);
     if (stack_.empty()) {
@@ -36,18 +36,18 @@ void IntWindow::Show(const std::string& window, const Action& opener) {
         scene.attach(BACK, HUB);
         motion.animate(BACK, alp, {{0, 0, 0}, {SHOW_ANIM_TIME, 0, BLACKBACK_ALPHA}});
     } else {
-        shade(stack_.back());
+        shade(stack_.back().window);
     }
-    stack_.push_back(window);
-    motion.animate(window, pos_xy, {{0, 0, REST.x, REST.y}, {SHOW_ANIM_TIME, 0, REST.x, REST.y}},
-                   [this, window] { scene.set(window, input, 1); });
+    stack_.push_back({window, from});
+    motion.animate(window, pos_xy, {{0, 0, from.x, from.y}, {SHOW_ANIM_TIME, 0, REST.x, REST.y}},
+                   [this, window] { take_input(window); });
     motion.animate(window, scale_xy, {{0, 0, 0, 0}, {SHOW_ANIM_TIME, 0, 1, 1}});
     motion.animate(window, alp, {{0, 2, 0}, {SHOW_ANIM_TIME / 2, 2, 0}, {SHOW_ANIM_TIME, 2, 1}});
 }
 
 void IntWindow::Hide(const std::string& window) {
     if (stack_.empty()) return;
-    const Vec at = scene.get_place(window);
+    const Vec at = scene.get_place(window), from = stack_.back().from;
     scene.set(window, input, 0);
     stack_.pop_back();
     if (stack_.empty()) {
@@ -56,9 +56,9 @@ void IntWindow::Hide(const std::string& window) {
             scene.detach(BACK);
         });
     } else {
-        brighten(stack_.back());
+        brighten(stack_.back().window);
     }
-    motion.animate(window, pos_xy, {{0, 0, at.x, at.y}, {SHOW_ANIM_TIME, 0, REST.x, REST.y}},
+    motion.animate(window, pos_xy, {{0, 0, at.x, at.y}, {SHOW_ANIM_TIME, 0, from.x, from.y}},
                    [this, window] { scene.detach(window); });
     motion.animate(window, scale_xy, {{0, 0, 1, 1}, {SHOW_ANIM_TIME, 0, 0, 0}});
     motion.animate(window, alp, {{0, 1, 1}, {SHOW_ANIM_TIME / 2, 1, 0}, {SHOW_ANIM_TIME, 1, 0}});
@@ -73,12 +73,17 @@ void IntWindow::shade(const std::string& window) {
 void IntWindow::brighten(const std::string& window) {
     motion.animate(window, color,
                    {{0, 0, SHADE_RGB, SHADE_RGB, SHADE_RGB}, {SHOW_ANIM_TIME, 0, 1, 1, 1}},
-                   [this, window] { scene.set(window, input, 1); });
+                   [this, window] { take_input(window); });
+}
+
+/// Another may have come over it in the meantime.
+void IntWindow::take_input(const std::string& window) {
+    if (!stack_.empty() && stack_.back().window == window) scene.set(window, input, 1);
 }
 
 bool IntWindow::GetIntShown() {
     if (!stack_.empty()) {
-        const std::string window = stack_.back();
+        const std::string window = stack_.back().window;
         if (!dialog.Close(window)) Hide(window);
         if (stack_.empty()) engine.pause_level(false);
         return true;

@@ -13,8 +13,9 @@ class IntWindow : public Widget {
     explicit IntWindow(const Services& services);
     void Init(double pos_z) override;
 
-    /// The opener fills the window; it runs again for one that is open already.
-    void Show(const std::string& window, const Action& opener);
+    /// It grows out of a point of the field, and shrinks back into it. The opener fills it, and
+    /// runs again for a window that is open already.
+    void Show(const std::string& window, const Action& opener, Vec from = {512, 384});
     /// Only ever the top one.
     void Hide(const std::string& window);
 
@@ -23,10 +24,15 @@ class IntWindow : public Widget {
     bool GetIntShown();
 
   private:
+    struct Open {
+        std::string window;
+        Vec from;
+    };
     void shade(const std::string& window);
     void brighten(const std::string& window);
+    void take_input(const std::string& window);
 
-    std::vector<std::string> stack_; // bottom first
+    std::vector<Open> stack_; // bottom first
 };
 
 } // namespace game

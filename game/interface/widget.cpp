@@ -1,7 +1,5 @@
 #include "game/interface/widget.h"
 
-#include "game/names.h"
-
 namespace game {
 
 Widget::Widget(const Services& services, std::string name, Edge edge)
@@ -43,14 +41,6 @@ void Widget::disappear(engine::Property property, Keys keys, Action hidden) {
         scene.set(name, {{active, 0}, {visible, 0}});
         if (hidden) hidden();
     });
-}
-
-void FadingWidget::fade_in(double seconds, Action shown) {
-    appear(alp, {{0, 0, scene.get(name, alp)}, {seconds, 0, 1}}, std::move(shown));
-}
-
-void FadingWidget::fade_out(double seconds, Action hidden) {
-    disappear(alp, {{0, 0, scene.get(name, alp)}, {seconds, 0, 0}}, std::move(hidden));
 }
 
 } // namespace game

@@ -46,14 +46,4 @@ class Widget : public Module {
     const Edge edge_;
 };
 
-/// A part that fades in and out, from where it stands.
-class FadingWidget : public Widget {
-  public:
-    using Widget::Widget;
-
-  protected:
-    void fade_in(double seconds, Action shown = {});
-    void fade_out(double seconds, Action hidden = {});
-};
-
 } // namespace game

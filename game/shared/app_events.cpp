@@ -24,8 +24,7 @@ AppEvents::AppEvents(const Services& services) : Module(services, "app_events") 
         return record.value(name, Value());
     };
 
-    on(Event_ButtonGuide_Click,
-       [this](const Value&) { engine.calls.call_if_offered("int_strategy_guide", "Show"); });
+    on(Event_ButtonGuide_Click, [this](const Value&) { interface.StrategyGuideShow(); });
     on(Event_ButtonHint_Click, [=, this](const Value& r) {
         hint_button.ButtonHint_Click(as_flag(field(r, "hint_state")));
     });

@@ -31,7 +31,6 @@ void Interface::WidgetAdd(const std::string& widget, std::optional<double> pos_z
 }
 
 void Interface::AddChapterWidgets() {
-    // From the screen's point of view: what has the higher number lies in front.
     constexpr std::pair<const char*, double> WIDGETS[] = {
         {InterfaceWidget_FrameSubroom, 8},
         {InterfaceWidget_BtnInfo, 9},
@@ -59,7 +58,7 @@ void Interface::AddChapterWidgets() {
         {InterfaceWidget_Window, 1444},
         {InterfaceWidget_BlackBarText, 1500},
         {InterfaceWidget_Pause, 1800},
-        // These two hang in the inventory.
+        // Inside the inventory:
         {InterfaceWidget_BtnLock, 0},
         {InterfaceWidget_Button_Task, 20},
     };
