@@ -46,13 +46,6 @@ Object* Pointer::hit(Vec at) const {
     return hit(scene_.top(), at, at);
 }
 
-bool Pointer::can_be_hit(const Object& object) const {
-    if (!object.is(input) || !object.is(active) || !scene_.attached(object)) return false;
-    for (const Object* above = object.parent; above; above = above->parent)
-        if (!above->is(input) || !above->is(active) || !above->is(visible)) return false;
-    return true;
-}
-
 const Object* Pointer::text_edit(const Object& below) const {
     if (!below.is(input) || !below.is(active)) return nullptr;
     if (below.kind == Kind::text_edit) return &below;

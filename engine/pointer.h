@@ -29,8 +29,6 @@ class Pointer {
 
     /// The topmost object that takes a click there.
     Object* hit(Vec at) const;
-    /// Attached, and it and all above it take input.
-    bool can_be_hit(const Object& object) const;
     /// The text edit that takes what is typed, if one can be hit.
     const Object* text_edit() const { return text_edit(scene_.top()); }
     /// Was `object` dropped on `target`? Its own rectangle counts if it has one, else its place.

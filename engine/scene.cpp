@@ -105,10 +105,6 @@ void Scene::remove(Object& object) {
     objects_.erase(objects_.find(object.name));
 }
 
-void Scene::remove_children(std::string_view name) {
-    for (const auto& child : children(name)) remove(child);
-}
-
 void Scene::attach(Object& child, Object* parent) {
     if (!parent) return;
     for (const Object* above = parent; above; above = above->parent)

@@ -44,7 +44,6 @@ class Scene {
     /// A new object with the properties, clips and corners of another, without its children.
     void copy(std::string_view from, std::string_view name, std::string_view parent = "");
     void remove(std::string_view name); // with all below it
-    void remove_children(std::string_view name);
 
     /// To the end of the parent's children; keeps all own numbers.
     void attach(std::string_view child, std::string_view parent);

@@ -44,7 +44,6 @@ class IntInventory : public SlotStrip {
     void landed() override { MouseLeave(); }
 
     void fly_in(const std::string& item, const std::string& scene_object, Action arrived);
-    void hide_if_idle();
     void flutter();
 
     std::map<std::string, int> came_, arriving_;

@@ -150,15 +150,6 @@ const bool known = Modules::at<Attic>("assets/levels/attic/mod_attic") &&
 
 } // namespace game
 
-AtticTest::AtticTest() {
-    reload();
-}
-
-void AtticTest::reload() {
-    level().common.LevelSwitch("attic");
-    rest();
-}
-
 game::Value AtticTest::record(const std::string& step) {
     return level().profile.state()["progress"]["std"][step];
 }

@@ -6,11 +6,8 @@
 
 class AtticTest : public HouseTest {
   protected:
-    AtticTest();
+    AtticTest() : HouseTest("attic") {}
 
-    void reload();
-    /// Lets whatever moves come to rest.
-    void rest() { player.wait(2); }
     /// What the profile keeps of a step.
     game::Value record(const std::string& step);
     bool locked();

@@ -89,11 +89,6 @@ const bool known = Modules::at<Garden>("assets/levels/garden/mod_garden") &&
 
 } // namespace game
 
-GardenTest::GardenTest() {
-    level().common.LevelSwitch("garden");
-    rest();
-}
-
 void GardenTest::carry(const std::string& item) {
     level().interface.InventoryItemAdd(item);
     rest();

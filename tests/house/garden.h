@@ -5,10 +5,8 @@
 
 class GardenTest : public HouseTest {
   protected:
-    GardenTest();
+    GardenTest() : HouseTest("garden") {}
 
-    /// Lets whatever moves come to rest.
-    void rest() { player.wait(2); }
     void carry(const std::string& item);
     bool done(const std::string& step);
 };

@@ -1,4 +1,4 @@
-// A game that starts in the small test house, with a player in it.
+// A game that starts in a small test level, the house unless another is named, with a player in it.
 #pragma once
 
 #include "game/game.h"
@@ -8,10 +8,11 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <string>
 
 class HouseTest : public testing::Test {
   protected:
-    HouseTest();
+    explicit HouseTest(std::string name = "house");
     ~HouseTest() override;
 
     /// What the level is made of now; another one after each change of level.
@@ -19,8 +20,11 @@ class HouseTest : public testing::Test {
 
     /// Quits and starts again: what the profile does not hold is gone.
     void reload();
+    /// Lets whatever moves come to rest.
+    void rest() { player.wait(2); }
 
   private:
+    const std::string name_;
     const std::filesystem::path folder_;
 
   protected:

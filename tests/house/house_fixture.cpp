@@ -18,8 +18,9 @@ const std::filesystem::path ROOT = std::filesystem::path(ASSETS).parent_path();
 
 } // namespace
 
-HouseTest::HouseTest()
-    : folder_(fresh_folder()),
+HouseTest::HouseTest(std::string name)
+    : name_(std::move(name)),
+      folder_(fresh_folder()),
       game({.assets = ROOT / "assets",
             .player = folder_,
             .output = folder_ / "given",
@@ -27,8 +28,7 @@ HouseTest::HouseTest()
     game.start();
     game.engine.profiles.add("Ada");
     level().profile.ProfileSet("Ada", true);
-    level().common.LevelSwitch("house");
-    player.wait(1);
+    reload();
 }
 
 HouseTest::~HouseTest() {
@@ -36,6 +36,6 @@ HouseTest::~HouseTest() {
 }
 
 void HouseTest::reload() {
-    level().common.LevelSwitch("house");
-    player.wait(1);
+    level().common.LevelSwitch(name_);
+    rest();
 }

@@ -124,12 +124,3 @@ const bool known = Modules::at<Workshop>("assets/levels/workshop/mod_workshop") 
 } // namespace
 
 } // namespace game
-
-WorkshopTest::WorkshopTest() {
-    reload();
-}
-
-void WorkshopTest::reload() {
-    level().common.LevelSwitch("workshop");
-    rest();
-}

@@ -6,9 +6,5 @@
 
 class WorkshopTest : public HouseTest {
   protected:
-    WorkshopTest();
-
-    void reload();
-    /// Lets whatever moves come to rest.
-    void rest() { player.wait(2); }
+    WorkshopTest() : HouseTest("workshop") {}
 };
