@@ -31,7 +31,7 @@
 #include "game/shared/app_events.h"
 #include "game/shared/common.h"
 #include "game/shared/events.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 #include "game/shared/room.h"
 #include "game/shared/subroom.h"

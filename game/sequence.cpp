@@ -7,7 +7,7 @@
 #include "game/levels/common/timers.h"
 #include "game/shared/common.h"
 #include "game/shared/events.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 
 #include <utility>
 

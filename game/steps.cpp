@@ -7,7 +7,7 @@
 #include "game/names.h"
 #include "game/shared/common.h"
 #include "game/shared/events.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 
 #include <algorithm>
 #include <iterator>

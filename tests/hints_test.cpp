@@ -8,7 +8,7 @@
 #include "game/levels/common/smart_hint.h"
 #include "game/levels/common/zones.h"
 #include "game/shared/common.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 
 #include <algorithm>

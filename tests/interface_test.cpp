@@ -4,7 +4,7 @@
 #include "game/interface/recharge_button.h"
 #include "game/levels/common/locks.h"
 #include "game/shared/common.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 #include "game/shared/system_dialogs.h"
 

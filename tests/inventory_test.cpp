@@ -3,7 +3,7 @@
 
 #include "game/interface/int_inventory.h"
 #include "game/levels/common/progress.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 
 #include <algorithm>
 

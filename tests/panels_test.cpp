@@ -4,7 +4,7 @@
 
 #include "game/levels/common/locks.h"
 #include "game/levels/common/progress.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 #include "game/shared/room.h"
 
 #include <algorithm>

@@ -7,7 +7,7 @@
 #include "game/levels/common/progress.h"
 #include "game/shared/common.h"
 #include "game/shared/events.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 #include "game/shared/room.h"
 #include "game/tables.h"

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/interface/widget.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 
 #include <optional>
 

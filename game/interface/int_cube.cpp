@@ -7,7 +7,7 @@
 #include "game/modules.h"
 #include "game/shared/common.h"
 #include "game/shared/events.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 
 namespace game {

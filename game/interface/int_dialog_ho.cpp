@@ -4,7 +4,7 @@
 #include "game/levels/common/button_look.h"
 #include "game/levels/common/cursor.h"
 #include "game/modules.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 
 #include <utility>
 

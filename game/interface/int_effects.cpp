@@ -3,7 +3,7 @@
 #include "game/app_messages.h"
 #include "game/levels/common/sound.h"
 #include "game/modules.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "game/levels/common/sound.h"
 #include "game/modules.h"
 #include "game/names.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 
 namespace game {
 

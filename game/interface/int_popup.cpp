@@ -2,7 +2,7 @@
 
 #include "game/levels/common/port.h"
 #include "game/modules.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 
 namespace game {
 

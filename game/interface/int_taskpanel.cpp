@@ -5,7 +5,7 @@
 #include "game/levels/common/locks.h"
 #include "game/levels/common/progress.h"
 #include "game/modules.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,6 +1,6 @@
 #include "game/interface/skip_caption.h"
 
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 
 namespace game {
 

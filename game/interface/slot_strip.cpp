@@ -2,7 +2,7 @@
 
 #include "game/levels/common/cursor.h"
 #include "game/names.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 
 #include <algorithm>
 #include <utility>

@@ -9,7 +9,7 @@
 #include "game/levels/common/port.h"
 #include "game/levels/common/puzzles.h"
 #include "game/shared/common.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 #include "game/shared/system_dialogs.h"
 
 namespace game {

@@ -10,7 +10,7 @@
 #include "game/modules.h"
 #include "game/names.h"
 #include "game/shared/events.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 #include "game/shared/room.h"
 #include "game/shared/subroom.h"

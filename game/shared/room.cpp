@@ -6,7 +6,7 @@
 #include "game/levels/common/sound.h"
 #include "game/names.h"
 #include "game/shared/common.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 
 #include <utility>
 

@@ -6,7 +6,7 @@
 #include "game/levels/common/puzzles.h"
 #include "game/levels/common/sound.h"
 #include "game/names.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 #include "game/shared/room.h"
 
 #include <utility>

@@ -8,7 +8,7 @@
 #include "game/modules.h"
 #include "game/shared/common.h"
 #include "game/shared/dialogs/dialog.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 
 #include <utility>

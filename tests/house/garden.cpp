@@ -3,7 +3,7 @@
 #include "game/levels/common/plus_markers.h"
 #include "game/modules.h"
 #include "game/shared/common.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 #include "game/steps.h"
 #include "game/tables.h"
 

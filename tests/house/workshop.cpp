@@ -4,7 +4,7 @@
 #include "game/modules.h"
 #include "game/names.h"
 #include "game/shared/common.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 #include "game/steps.h"
 #include "game/tables.h"
 

@@ -1,6 +1,6 @@
 #include "game/levels/common/button_look.h"
 
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "game/levels/common/sound.h"
 #include "game/levels/common/timers.h"
 #include "game/shared/common.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "game/levels/common/item_use.h"
 #include "game/levels/common/sound.h"
 #include "game/shared/common.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 #include "game/shared/room.h"
 
 #include <cmath>

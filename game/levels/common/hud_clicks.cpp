@@ -3,7 +3,7 @@
 #include "game/levels/common/progress.h"
 #include "game/levels/common/zones.h"
 #include "game/shared/common.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 
 #include <map>
 

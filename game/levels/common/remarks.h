@@ -1,7 +1,7 @@
 // What the hero says to himself, on the strip at the lower edge: the text "bbt_<remark>".
 #pragma once
 
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "game/levels/common/hint_table.h"
 #include "game/levels/common/notes.h"
 #include "game/shared/common.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 
 #include <algorithm>
 #include <string_view>

@@ -1,6 +1,6 @@
 #include "game/shared/dialogs/dialog.h"
 
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 
 namespace game {
 

@@ -12,7 +12,7 @@
 #include "game/interface/recharge_button.h"
 #include "game/levels/common/sound.h"
 #include "game/names.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 #include "game/shared/room.h"
 

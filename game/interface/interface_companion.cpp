@@ -5,7 +5,7 @@
 #include "game/levels/common/item_use.h"
 #include "game/levels/common/progress.h"
 #include "game/levels/common/sound.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 
 #include "game/interface/widget.h"
 #include "game/levels/common/cursor.h"

@@ -3,7 +3,7 @@
 #include "game/interface/int_complex_inv.h"
 #include "game/interface/int_inventory.h"
 #include "game/levels/common/hint_highlight.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 
 namespace game {

@@ -8,7 +8,7 @@
 #include "game/levels/common/locks.h"
 #include "game/levels/common/progress.h"
 #include "game/names.h"
-#include "game/shared/interface/interface.h"
+#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 #include "game/shared/room.h"
 #include "game/tables.h"
