@@ -1,7 +1,7 @@
 #include "game/changes.h"
 
-#include "game/levels/common/port.h"
 #include "game/interface/interface.h"
+#include "game/levels/common/port.h"
 
 namespace game {
 

@@ -1,5 +1,6 @@
 #include "game/level.h"
 
+#include "game/interface/interface.h"
 #include "game/levels/common/achievement_record.h"
 #include "game/levels/common/button_look.h"
 #include "game/levels/common/character_dialog.h"
@@ -31,7 +32,6 @@
 #include "game/shared/app_events.h"
 #include "game/shared/common.h"
 #include "game/shared/events.h"
-#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 #include "game/shared/room.h"
 #include "game/shared/subroom.h"

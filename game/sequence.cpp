@@ -1,5 +1,6 @@
 #include "game/sequence.h"
 
+#include "game/interface/interface.h"
 #include "game/levels/common/character_dialog.h"
 #include "game/levels/common/flashback.h"
 #include "game/levels/common/locks.h"
@@ -7,7 +8,6 @@
 #include "game/levels/common/timers.h"
 #include "game/shared/common.h"
 #include "game/shared/events.h"
-#include "game/interface/interface.h"
 
 #include <utility>
 

@@ -1,5 +1,6 @@
 #include "game/steps.h"
 
+#include "game/interface/interface.h"
 #include "game/levels/common/item_use.h"
 #include "game/levels/common/locks.h"
 #include "game/levels/common/remarks.h"
@@ -7,7 +8,6 @@
 #include "game/names.h"
 #include "game/shared/common.h"
 #include "game/shared/events.h"
-#include "game/interface/interface.h"
 
 #include <algorithm>
 #include <iterator>

@@ -4,12 +4,12 @@
 
 #include "game/app_messages.h"
 #include "game/interface/int_cube.h"
+#include "game/interface/interface.h"
 #include "game/levels/common/item_use.h"
 #include "game/levels/common/progress.h"
 #include "game/levels/common/puzzles.h"
 #include "game/shared/common.h"
 #include "game/shared/events.h"
-#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 #include "game/shared/room.h"
 

@@ -1,10 +1,10 @@
 // The dialogs of the game itself, as a player uses them.
 #include "tests/house/house.h"
 
+#include "game/interface/interface.h"
 #include "game/levels/common/hooks.h"
 #include "game/levels/common/progress.h"
 #include "game/shared/common.h"
-#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 #include "game/shared/room.h"
 #include "game/shared/system_dialogs.h"

@@ -2,13 +2,13 @@
 #include "tests/house/garden.h"
 
 #include "game/interface/int_complex_inv.h"
+#include "game/interface/interface.h"
 #include "game/levels/common/hint_button.h"
 #include "game/levels/common/hint_highlight.h"
 #include "game/levels/common/hint_table.h"
 #include "game/levels/common/smart_hint.h"
 #include "game/levels/common/zones.h"
 #include "game/shared/common.h"
-#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 
 #include <algorithm>

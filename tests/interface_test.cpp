@@ -1,10 +1,10 @@
 #include "tests/house/house.h"
 
 #include "game/interface/int_window.h"
+#include "game/interface/interface.h"
 #include "game/interface/recharge_button.h"
 #include "game/levels/common/locks.h"
 #include "game/shared/common.h"
-#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 #include "game/shared/system_dialogs.h"
 

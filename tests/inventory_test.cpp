@@ -2,8 +2,8 @@
 #include "tests/house/workshop.h"
 
 #include "game/interface/int_inventory.h"
-#include "game/levels/common/progress.h"
 #include "game/interface/interface.h"
+#include "game/levels/common/progress.h"
 
 #include <algorithm>
 

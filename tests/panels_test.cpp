@@ -2,9 +2,9 @@
 // the drawer.
 #include "tests/house/workshop.h"
 
+#include "game/interface/interface.h"
 #include "game/levels/common/locks.h"
 #include "game/levels/common/progress.h"
-#include "game/interface/interface.h"
 #include "game/shared/room.h"
 
 #include <algorithm>

@@ -2,12 +2,12 @@
 // through it, quitting and coming back must show what playing on would have shown.
 #include "tests/house/house.h"
 
+#include "game/interface/interface.h"
 #include "game/levels/common/hint_table.h"
 #include "game/levels/common/locks.h"
 #include "game/levels/common/progress.h"
 #include "game/shared/common.h"
 #include "game/shared/events.h"
-#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 #include "game/shared/room.h"
 #include "game/tables.h"

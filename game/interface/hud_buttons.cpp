@@ -1,10 +1,10 @@
 #include "game/interface/hud_buttons.h"
 
 #include "game/app_messages.h"
+#include "game/interface/interface.h"
 #include "game/levels/common/port.h"
 #include "game/levels/common/sound.h"
 #include "game/modules.h"
-#include "game/interface/interface.h"
 
 namespace game {
 

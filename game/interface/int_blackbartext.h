@@ -2,8 +2,8 @@
 // until it is clicked or another remark takes its place.
 #pragma once
 
-#include "game/interface/widget.h"
 #include "game/interface/interface.h"
+#include "game/interface/widget.h"
 
 #include <optional>
 

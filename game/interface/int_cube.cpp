@@ -1,5 +1,6 @@
 #include "game/interface/int_cube.h"
 
+#include "game/interface/interface.h"
 #include "game/levels/common/plus_markers.h"
 #include "game/levels/common/smart_hint.h"
 #include "game/levels/common/sound.h"
@@ -7,7 +8,6 @@
 #include "game/modules.h"
 #include "game/shared/common.h"
 #include "game/shared/events.h"
-#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 
 namespace game {

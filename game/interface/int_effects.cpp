@@ -1,9 +1,9 @@
 #include "game/interface/int_effects.h"
 
 #include "game/app_messages.h"
+#include "game/interface/interface.h"
 #include "game/levels/common/sound.h"
 #include "game/modules.h"
-#include "game/interface/interface.h"
 
 namespace game {
 

@@ -1,10 +1,10 @@
 #include "game/interface/int_inventory.h"
 
 #include "game/app_messages.h"
+#include "game/interface/interface.h"
 #include "game/levels/common/sound.h"
 #include "game/modules.h"
 #include "game/names.h"
-#include "game/interface/interface.h"
 
 namespace game {
 

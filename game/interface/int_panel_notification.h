@@ -2,8 +2,8 @@
 // comes meanwhile waits for its turn.
 #pragma once
 
-#include "game/interface/widget.h"
 #include "game/interface/interface.h"
+#include "game/interface/widget.h"
 
 #include <deque>
 

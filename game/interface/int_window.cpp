@@ -1,7 +1,7 @@
 #include "game/interface/int_window.h"
 
-#include "game/modules.h"
 #include "game/interface/interface.h"
+#include "game/modules.h"
 #include "game/shared/system_dialogs.h"
 
 #include <algorithm>

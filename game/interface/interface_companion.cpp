@@ -1,11 +1,11 @@
 // The companion and the tasks of the chapter, which not every level has.
 #include "game/interface/companion.h"
+#include "game/interface/interface.h"
 #include "game/interface/task_popup.h"
 #include "game/levels/common/hint_table.h"
 #include "game/levels/common/item_use.h"
 #include "game/levels/common/progress.h"
 #include "game/levels/common/sound.h"
-#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 
 #include <algorithm>

@@ -2,8 +2,8 @@
 #include "game/interface/hud_buttons.h"
 #include "game/interface/int_complex_inv.h"
 #include "game/interface/int_inventory.h"
-#include "game/levels/common/hint_highlight.h"
 #include "game/interface/interface.h"
+#include "game/levels/common/hint_highlight.h"
 #include "game/shared/profile_state.h"
 
 namespace game {

@@ -9,10 +9,10 @@
 #include "game/interface/int_panel_notification.h"
 #include "game/interface/int_popup.h"
 #include "game/interface/int_window.h"
+#include "game/interface/interface.h"
 #include "game/interface/recharge_button.h"
 #include "game/levels/common/sound.h"
 #include "game/names.h"
-#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 #include "game/shared/room.h"
 

@@ -1,10 +1,10 @@
 #include "game/interface/recharge_button.h"
 
 #include "game/app_messages.h"
+#include "game/interface/interface.h"
 #include "game/levels/common/sound.h"
 #include "game/levels/common/timers.h"
 #include "game/modules.h"
-#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 
 #include <cmath>

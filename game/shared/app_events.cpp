@@ -1,6 +1,7 @@
 #include "game/shared/app_events.h"
 
 #include "game/app_messages.h"
+#include "game/interface/interface.h"
 #include "game/levels/common/achievement_record.h"
 #include "game/levels/common/cursor.h"
 #include "game/levels/common/hidden_objects.h"
@@ -9,7 +10,6 @@
 #include "game/levels/common/port.h"
 #include "game/levels/common/puzzles.h"
 #include "game/shared/common.h"
-#include "game/interface/interface.h"
 #include "game/shared/system_dialogs.h"
 
 namespace game {

@@ -1,5 +1,6 @@
 #include "game/shared/common.h"
 
+#include "game/interface/interface.h"
 #include "game/interface/widgets.h"
 #include "game/levels/common/achievement_record.h"
 #include "game/levels/common/cursor.h"
@@ -10,7 +11,6 @@
 #include "game/modules.h"
 #include "game/names.h"
 #include "game/shared/events.h"
-#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 #include "game/shared/room.h"
 #include "game/shared/subroom.h"

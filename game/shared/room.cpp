@@ -1,12 +1,12 @@
 #include "game/shared/room.h"
 
+#include "game/interface/interface.h"
 #include "game/levels/common/hooks.h"
 #include "game/levels/common/locks.h"
 #include "game/levels/common/progress.h"
 #include "game/levels/common/sound.h"
 #include "game/names.h"
 #include "game/shared/common.h"
-#include "game/interface/interface.h"
 
 #include <utility>
 

@@ -1,12 +1,12 @@
 #include "game/shared/subroom.h"
 
+#include "game/interface/interface.h"
 #include "game/levels/common/hint_table.h"
 #include "game/levels/common/hooks.h"
 #include "game/levels/common/progress.h"
 #include "game/levels/common/puzzles.h"
 #include "game/levels/common/sound.h"
 #include "game/names.h"
-#include "game/interface/interface.h"
 #include "game/shared/room.h"
 
 #include <utility>

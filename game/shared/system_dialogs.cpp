@@ -1,5 +1,6 @@
 #include "game/shared/system_dialogs.h"
 
+#include "game/interface/interface.h"
 #include "game/levels/common/button_look.h"
 #include "game/levels/common/cursor.h"
 #include "game/levels/common/hooks.h"
@@ -8,7 +9,6 @@
 #include "game/modules.h"
 #include "game/shared/common.h"
 #include "game/shared/dialogs/dialog.h"
-#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 
 #include <utility>

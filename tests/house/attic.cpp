@@ -1,12 +1,12 @@
 #include "tests/house/attic.h"
 
+#include "game/interface/interface.h"
 #include "game/levels/common/hidden_objects.h"
 #include "game/levels/common/locks.h"
 #include "game/levels/common/puzzle_overlay.h"
 #include "game/levels/common/puzzles.h"
 #include "game/modules.h"
 #include "game/shared/common.h"
-#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 #include "game/steps.h"
 #include "game/tables.h"

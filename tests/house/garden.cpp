@@ -1,9 +1,9 @@
 #include "tests/house/garden.h"
 
+#include "game/interface/interface.h"
 #include "game/levels/common/plus_markers.h"
 #include "game/modules.h"
 #include "game/shared/common.h"
-#include "game/interface/interface.h"
 #include "game/steps.h"
 #include "game/tables.h"
 

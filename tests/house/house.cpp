@@ -1,7 +1,7 @@
 // The small house: a level with steps of every kind, to try the game's logic on.
+#include "game/interface/interface.h"
 #include "game/modules.h"
 #include "game/shared/common.h"
-#include "game/interface/interface.h"
 #include "game/tables.h"
 
 namespace game {

@@ -1,10 +1,10 @@
 #include "tests/house/workshop.h"
 
+#include "game/interface/interface.h"
 #include "game/levels/common/hidden_objects.h"
 #include "game/modules.h"
 #include "game/names.h"
 #include "game/shared/common.h"
-#include "game/interface/interface.h"
 #include "game/steps.h"
 #include "game/tables.h"
 

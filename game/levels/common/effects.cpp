@@ -1,9 +1,9 @@
 #include "game/levels/common/effects.h"
 
+#include "game/interface/interface.h"
 #include "game/levels/common/sound.h"
 #include "game/levels/common/timers.h"
 #include "game/shared/common.h"
-#include "game/interface/interface.h"
 
 namespace game {
 

@@ -2,10 +2,10 @@
 
 #include "game/interface/int_blackbartext.h"
 #include "game/interface/int_dialog_story.h"
+#include "game/interface/interface.h"
 #include "game/levels/common/sound.h"
 #include "game/levels/common/timers.h"
 #include "game/names.h"
-#include "game/interface/interface.h"
 #include "game/shared/room.h"
 
 #include <utility>

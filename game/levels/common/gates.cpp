@@ -1,12 +1,12 @@
 #include "game/levels/common/gates.h"
 
 #include "game/interface/int_cube.h"
+#include "game/interface/interface.h"
 #include "game/levels/common/cursor.h"
 #include "game/levels/common/hint_highlight.h"
 #include "game/levels/common/progress.h"
 #include "game/names.h"
 #include "game/shared/common.h"
-#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 #include "game/shared/room.h"
 #include "game/shared/subroom.h"

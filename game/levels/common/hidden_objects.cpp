@@ -1,5 +1,6 @@
 #include "game/levels/common/hidden_objects.h"
 
+#include "game/interface/interface.h"
 #include "game/levels/common/effects.h"
 #include "game/levels/common/gates.h"
 #include "game/levels/common/plus_markers.h"
@@ -9,7 +10,6 @@
 #include "game/names.h"
 #include "game/shared/common.h"
 #include "game/shared/events.h"
-#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 #include "game/shared/room.h"
 #include "game/tables.h"

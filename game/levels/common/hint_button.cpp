@@ -1,6 +1,7 @@
 #include "game/levels/common/hint_button.h"
 
 #include "game/interface/int_inventory.h"
+#include "game/interface/interface.h"
 #include "game/interface/recharge_button.h"
 #include "game/levels/common/hint_highlight.h"
 #include "game/levels/common/hint_table.h"
@@ -12,7 +13,6 @@
 #include "game/levels/common/zones.h"
 #include "game/names.h"
 #include "game/shared/common.h"
-#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 #include "game/shared/room.h"
 #include "game/shared/subroom.h"

@@ -1,9 +1,9 @@
 #include "game/levels/common/hint_highlight.h"
 
+#include "game/interface/interface.h"
 #include "game/levels/common/item_use.h"
 #include "game/levels/common/sound.h"
 #include "game/shared/common.h"
-#include "game/interface/interface.h"
 #include "game/shared/room.h"
 
 #include <cmath>

@@ -1,9 +1,9 @@
 #include "game/levels/common/hud_clicks.h"
 
+#include "game/interface/interface.h"
 #include "game/levels/common/progress.h"
 #include "game/levels/common/zones.h"
 #include "game/shared/common.h"
-#include "game/interface/interface.h"
 
 #include <map>
 

@@ -1,12 +1,12 @@
 #include "game/levels/common/item_use.h"
 
+#include "game/interface/interface.h"
 #include "game/levels/common/hint_table.h"
 #include "game/levels/common/progress.h"
 #include "game/levels/common/remarks.h"
 #include "game/levels/common/sound.h"
 #include "game/names.h"
 #include "game/shared/common.h"
-#include "game/interface/interface.h"
 #include "game/shared/subroom.h"
 
 #include <algorithm>

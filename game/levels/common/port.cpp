@@ -2,10 +2,10 @@
 
 #include "game/app_messages.h"
 #include "game/interface/int_window.h"
+#include "game/interface/interface.h"
 #include "game/levels/common/timers.h"
 #include "game/names.h"
 #include "game/shared/common.h"
-#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 #include "game/shared/room.h"
 #include "game/tables.h"

@@ -1,13 +1,13 @@
 #include "game/levels/common/puzzles.h"
 
 #include "game/interface/hud_buttons.h"
+#include "game/interface/interface.h"
 #include "game/levels/common/hint_table.h"
 #include "game/levels/common/port.h"
 #include "game/levels/common/progress.h"
 #include "game/levels/common/sound.h"
 #include "game/names.h"
 #include "game/shared/common.h"
-#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 #include "game/shared/room.h"
 

@@ -1,11 +1,11 @@
 #include "game/levels/common/smart_hint.h"
 
+#include "game/interface/interface.h"
 #include "game/levels/common/hint_table.h"
 #include "game/levels/common/item_use.h"
 #include "game/levels/common/progress.h"
 #include "game/names.h"
 #include "game/shared/common.h"
-#include "game/interface/interface.h"
 #include "game/shared/room.h"
 #include "game/tables.h"
 

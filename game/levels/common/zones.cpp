@@ -1,9 +1,9 @@
 #include "game/levels/common/zones.h"
 
+#include "game/interface/interface.h"
 #include "game/levels/common/hint_table.h"
 #include "game/levels/common/notes.h"
 #include "game/shared/common.h"
-#include "game/interface/interface.h"
 
 #include <algorithm>
 #include <string_view>

@@ -1,7 +1,7 @@
 // The main chapter.
+#include "game/interface/interface.h"
 #include "game/modules.h"
 #include "game/shared/common.h"
-#include "game/interface/interface.h"
 #include "game/tables.h"
 
 namespace game {

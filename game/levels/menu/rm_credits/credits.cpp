@@ -1,5 +1,6 @@
 // The credits: one screen after the other under two titles, with music of their own. They come from
 // the menu, from the options during play, and at the end of a chapter, which they mark as won.
+#include "game/interface/interface.h"
 #include "game/levels/common/button_look.h"
 #include "game/levels/common/cursor.h"
 #include "game/levels/common/progress.h"
@@ -7,7 +8,6 @@
 #include "game/levels/common/timers.h"
 #include "game/modules.h"
 #include "game/shared/common.h"
-#include "game/interface/interface.h"
 #include "game/shared/profile_state.h"
 
 #include <algorithm>
