@@ -10,10 +10,16 @@
 
 namespace game {
 
+/// What the player is after, from one step on: until the next task, or until `end` is done.
+struct LevelTask {
+    std::string start, end = {};
+};
+
 struct LevelTables {
     std::vector<std::string>
         room_names; // rooms, hidden-object scenes and minigames, in loading order
-    std::vector<std::string> progress_names;                // the steps of the story, in order
+    std::vector<std::string> progress_names; // the steps of the story, in order
+    std::vector<LevelTask> level_tasks;
     std::map<std::string, std::set<std::string>> relations; // what each room leads to
     std::map<std::string, std::string> exitroom; // where a hidden-object scene leads back to
 };

@@ -1,10 +1,12 @@
 // The main chapter.
 #include "game/interface/interface.h"
+#include "game/levels/level/story.h"
 #include "game/modules.h"
 #include "game/shared/common.h"
-#include "game/tables.h"
 
 namespace game {
+
+namespace {
 
 class MainChapter : public Module {
   public:
@@ -16,14 +18,25 @@ class MainChapter : public Module {
     void Start(const std::string& jump) {
         interface.AddChapterWidgets();
         tables = {};
-        tables.room_names = {"rm_entrypoint"};
-        tables.progress_names = {"opn_entrypoint"};
+        tables.room_names = {
+            // first act
+            "rm_entrypoint", "mg_casket", "rm_hall", "ho_underfirtreeho", "rm_cabinet", "mg_citymg",
+            "rm_street", "ho_sledge", "rm_nearshop", "rm_shop", "rm_mansion", "ho_knightho",
+            "rm_river", "mg_seedmg", "ho_elfho", "mg_statuemg",
+            // second act
+            "rm_workshop", "rm_secondfloor", "rm_bedroom", "mg_mousemg", "rm_citystreets",
+            "rm_jewelryshop", "ho_musicansho", "rm_dressroom", "mg_hatsmg", "ho_jewelryho",
+            // third act
+            "rm_newyard", "rm_newhall", "ho_winterbalcony", "rm_floor", "rm_attic", "ho_train",
+            "rm_backyard", "mg_labyrinth", "rm_chapel", "ho_icearbour", "mg_fight"};
+        tables.progress_names = MAIN_STORY;
+        tables.level_tasks = MAIN_TASKS;
         common.LevelLoad("level", "std", "rm_entrypoint", jump);
     }
 };
 
-namespace {
 const bool known = Modules::at<MainChapter>("assets/levels/level/mod_level");
-}
+
+} // namespace
 
 } // namespace game

@@ -1,0 +1,13 @@
+// The course of the main chapter: its steps in the order in which the story reaches them, and the
+// tasks that the player has on the way. A loaded level is rebuilt from the steps done, in this
+// order.
+#pragma once
+
+#include "game/tables.h"
+
+namespace game {
+
+extern const std::vector<std::string> MAIN_STORY;
+extern const std::vector<LevelTask> MAIN_TASKS;
+
+} // namespace game
