@@ -127,6 +127,9 @@ HintRecord Steps::record_of(const std::string& step) const {
         record.type = "use";
         record.inv_obj = "inv_" + piece(rest, 1);
         record.use_place = "gfx_" + here + rest + "_zone";
+    } else if (kind == "win" && zz_.starts_with("mg_")) {
+        record.type = "win";
+        record.use_place = zz_;
     } else {
         record.use_place = "gfx_" + here + step + "_zone";
     }
@@ -199,7 +202,8 @@ void Steps::move_item(const Step& step) {
 }
 
 void Steps::begin(const Step& step) {
-    if (const HintRecord* record = step.record_)
+    const HintRecord* record = step.record_;
+    if (record && record->type != "win") // that is played on the whole place
         scene.remove(record->type == "get" ? "gfx_" + short_name(record->get_obj)
                                            : record->use_place);
     make(step.begins_, *this);
@@ -239,7 +243,11 @@ void Steps::finish(const Step& step, const std::string& item) {
     if (!step.simply_taken()) locks.Lock(0);
     if (!step.record_) remarks.ShowBbtOpn(name);
     if (step.then_) step.then_();
-    if (zones.ZzCompleteCheck(step.name_)) zones.CloseSubRoom();
+    if (zones.ZzCompleteCheck(step.name_)) leave_place();
+}
+
+void Steps::leave_place() {
+    zones.CloseSubRoom();
 }
 
 } // namespace game

@@ -120,6 +120,9 @@ class Steps : public Place {
     /// As if the player had made it.
     void perform(const std::string& step, const std::string& item = "");
 
+    /// Nothing is left to do in the zone or minigame that the player is in.
+    virtual void leave_place();
+
   private:
     HintRecord record_of(const std::string& step) const;
     void subscribe(const Step& step);

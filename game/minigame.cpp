@@ -1,0 +1,97 @@
+#include "game/minigame.h"
+
+#include "game/levels/common/gates.h"
+#include "game/levels/common/locks.h"
+#include "game/levels/common/port.h"
+#include "game/levels/common/puzzles.h"
+#include "game/levels/common/sound.h"
+#include "game/levels/common/zones.h"
+#include "game/names.h"
+#include "game/shared/common.h"
+#include "game/shared/events.h"
+
+namespace game {
+
+Minigame::Minigame(const Services& services, std::string name, Setting setting)
+    : Steps(services, std::move(name)),
+      setting_(std::move(setting)),
+      short_name_(short_name(this->name)) {
+    in_minigame(setting_.host);
+    offer("Reset", &Minigame::Reset);
+    offer("Skip", &Minigame::Skip);
+}
+
+// -- the player comes and goes
+
+void Minigame::PreOpen() {
+    sound.SoundEnv(setting_.ambience);
+    if (setting_.music_stays) sound.SoundMgTheme();
+    if (std::exchange(is_set_up_, true)) return;
+    set_up(progress.get("win_" + puzzle(), "state"));
+}
+
+void Minigame::Open() {
+    if (won()) return;
+    puzzles.MiniGameShow(puzzle());
+    sound.SoundMgTheme();
+}
+
+void Minigame::PreClose() {
+    if (setting_.music_stays) sound.SoundMgTheme(false);
+}
+
+void Minigame::Close() {
+    if (won()) return;
+    puzzles.MiniGameHide(puzzle());
+    sound.SoundMgTheme(false);
+}
+
+// -- he plays
+
+void Minigame::save() {
+    progress.set("win_" + puzzle(), "state", state());
+}
+
+void Minigame::Reset() {
+    if (!locks.Lock(1)) return;
+    reset([this] {
+        save();
+        locks.Lock(0);
+    });
+}
+
+void Minigame::reset(Action end) {
+    set_up({});
+    end();
+}
+
+void Minigame::Skip() {
+    if (!locks.Lock(1)) return;
+    if (!replayed()) port.skip_mg = true;
+    solve([this] { win(); });
+}
+
+// -- he wins
+
+void Minigame::win() {
+    locks.Lock(1);
+    puzzles.MiniGameHide(puzzle(), true); // before the step is done: the buttons leave with it
+    if (!setting_.music_stays) sound.SoundMgTheme(false);
+    celebrate([this] { end_win(); });
+}
+
+void Minigame::end_win() {
+    const std::string step = "win_" + puzzle();
+    locks.Lock(0);
+    progress.SetEventDone(step);
+    events.CallEventHandler(step);
+    if (replayed()) return gates.go_back();
+    if (zones.ZzCompleteCheck(step)) leave_place();
+    engine.calls.call_if_offered("achievement_tracker", "ShowMgAchievements");
+}
+
+void Minigame::leave_place() {
+    common.GotoRoom("rm_" + setting_.host);
+}
+
+} // namespace game

@@ -1,0 +1,67 @@
+// A game that fills the screen, in a room of its own: how the player comes and goes, what is kept
+// of a game half done, its buttons, its win.
+//
+//     class MgChest : public Minigame {
+//       public:
+//         explicit MgChest(const Services& services)
+//             : Minigame(services, "mg_chest", {.host = "attic", .ambience = "aud_attic_env"}) {}
+//         void Init() override { step("win_chest").opens(show({"spr_chest_gold"})); }
+//     };
+//
+// The rules are plain functions over a small state, in a file of their own. What is here shows that
+// state, lets the player change it, and calls save() after each move, or win() after the last one.
+#pragma once
+
+#include "game/steps.h"
+
+namespace game {
+
+class Minigame : public Steps {
+  public:
+    struct Setting {
+        std::string host; // "attic" where its gate lies in the room "rm_attic"
+        std::string ambience;
+        bool music_stays = false; // while the player is there, though he has won
+    };
+    Minigame(const Services& services, std::string name, Setting setting);
+
+    void PreOpen() override;
+    void Open() override;
+    void PreClose() override;
+    void Close() override;
+
+  protected:
+    // -- what each game does in its own way
+
+    /// The board as it was kept, or as it is at first: where nothing was kept, and where that is no
+    /// state that this game can be in, since it comes from a file.
+    virtual void set_up(const Value& kept) = 0;
+    virtual Value state() const = 0;
+    // The player's clicks are locked until `end`.
+    virtual void reset(Action end);
+    virtual void solve(Action end) = 0;
+    virtual void celebrate(Action end) = 0;
+    /// The puzzle that runs, named like its step without the "win_"; "" for none.
+    virtual std::string puzzle() const { return short_name_; }
+
+    // -- what a game calls
+
+    void save();
+    void win();
+
+    bool won() const { return progress.IsEventDone("win_" + puzzle()); }
+    /// Played again by itself, after the story.
+    bool replayed() const { return progress.current == "scr"; }
+
+  private:
+    void Reset();
+    void Skip();
+    void end_win();
+    void leave_place() override;
+
+    const Setting setting_;
+    const std::string short_name_;
+    bool is_set_up_ = false; // and stays so until the level ends
+};
+
+} // namespace game
