@@ -39,7 +39,11 @@ class Reader {
   public:
     Reader(const std::filesystem::path& file, Scene& scene, const Calls& calls,
            const Shared& shared)
-        : data_(file), scene_(scene), calls_(calls), shared_(shared) {}
+        : data_(file),
+          folder_(file.parent_path().string() + "/"),
+          scene_(scene),
+          calls_(calls),
+          shared_(shared) {}
 
     void read() {
         for (const auto& root : data_.root().children()) object(root, "");
@@ -59,6 +63,9 @@ class Reader {
         }
         Object& made = scene_.create(name, kind, parent);
         if (kind != Kind::group) made.properties.write(input, 0);
+        if (kind == Kind::picture || kind == Kind::sprite || kind == Kind::video ||
+            kind == Kind::grid)
+            made.properties.write(Words::res, folder_ + name.substr(name.find('_') + 1));
         if (shared_) shared_(made);
         bool bound = false, input_told = false;
         for (const auto& attribute : node.attributes()) {
@@ -187,6 +194,7 @@ class Reader {
     }
 
     DataFile data_;
+    const std::string folder_; // where the pictures lie that are called like their objects
     Scene& scene_;
     const Calls& calls_;
     const Shared& shared_;

@@ -1,5 +1,7 @@
 #include "window/controls.h"
 
+#include "window/studio.h"
+
 #include <algorithm>
 #include <array>
 #include <utility>
@@ -152,7 +154,10 @@ void Controls::show_cursor() {
     if (engine_.settings.is(Setting::system_cursor)) shape.picture.clear();
     if (shape.picture == shape_.picture && shape.system == shape_.system) return;
     shape_ = shape;
-    const Owned<SDL_Surface> picture = load_picture(engine_, shape.picture);
+    constexpr int SIZE = 48;
+    const std::string file = find_picture(engine_, shape.picture);
+    const Owned<SDL_Surface> picture =
+        file.empty() ? nullptr : draw({file, SIZE, SIZE}, engine_.asset("assets/"));
     cursor_.reset(picture ? SDL_CreateColorCursor(picture.get(), 0, 0)
                           : SDL_CreateSystemCursor(system_cursor(shape.system)));
     SDL_SetCursor(cursor_.get());

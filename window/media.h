@@ -39,9 +39,8 @@ inline std::string find_media(const engine::Engine& engine, const std::string& n
     return {};
 }
 
-inline Owned<SDL_Surface> load_picture(const engine::Engine& engine, const std::string& name) {
-    const std::string file = find_media(engine, name, {".png", ".jpg"});
-    return Owned<SDL_Surface>(file.empty() ? nullptr : IMG_Load(file.c_str()));
+inline std::string find_picture(const engine::Engine& engine, const std::string& name) {
+    return find_media(engine, name, {".svg", ".png", ".jpg"});
 }
 
 } // namespace window

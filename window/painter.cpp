@@ -14,10 +14,12 @@ using enum Property;
 namespace {
 
 constexpr Tint BLACK{0, 0, 0}, PLATE{0.13, 0.16, 0.2}, PANEL{0.16, 0.17, 0.23, 0.95},
-    PANEL_BORDER{0.66, 0.58, 0.42}, ZONE{1, 0.9, 0.6, 0.25}, LIGHT{0.25, 0.22, 0.12},
-    SPARK{1, 0.85, 0.5, 0.7}, NAME{0.93, 0.94, 0.96, 0.85}, MOUSE{1, 0.4, 0.3};
+    PANEL_BORDER{0.66, 0.58, 0.42}, ZONE{1, 0.9, 0.6, 0.25}, LIGHT{1, 0.85, 0.55, 0.5},
+    SHADE{0.12, 0.12, 0.3, 0.6}, CAST{0.1, 0.08, 0.2, 0.37}, SPARK{1, 0.85, 0.5, 0.7},
+    NAME{0.93, 0.94, 0.96, 0.85}, MOUSE{1, 0.4, 0.3};
 
 constexpr double FULL_SCREEN = 1000; // as wide as that, a picture is the background
+constexpr double LARGE = 400;        // and that wide the ground on which things lie
 
 Tint color_of(Kind kind) {
     if (kind == Kind::sprite) return {0.35, 0.46, 0.38};
@@ -25,11 +27,24 @@ Tint color_of(Kind kind) {
     return {0.33, 0.42, 0.52};
 }
 
-/// "spr_hall_cake" reads "hall cake".
-std::string readable(std::string name) {
-    name.erase(0, name.find('_') + 1);
-    std::ranges::replace(name, '_', ' ');
-    return name;
+std::string without_kind(const std::string& name) {
+    return name.substr(name.find('_') + 1);
+}
+
+/// What people call it: "Cake" for "spr_hall_cake".
+std::string caption(const Object& object, const Texts& texts) {
+    const auto things = things_in(without_kind(object.name));
+    for (const std::string& thing : things)
+        for (const char* family : {"pop_inv_", "pop_"})
+            if (texts.has(family + thing)) return texts[family + thing];
+    std::string words = things[2]; // without the place
+    std::ranges::replace(words, '_', ' ');
+    return words;
+}
+
+/// "grm_hall_kitchen" leads to "rm_kitchen".
+std::string behind(const std::string& gate) {
+    return gate.substr(1, gate.find('_')) + gate.substr(gate.rfind('_') + 1);
 }
 
 Rect common_part(const Rect& a, const Rect& b) {
@@ -47,6 +62,15 @@ std::array<Vec, 4> corners_of(const Transform& place, const Rect& area) {
     const double right = area.x + area.w, bottom = area.y + area.h;
     return {place({area.x, area.y}), place({right, area.y}), place({area.x, bottom}),
             place({right, bottom})};
+}
+
+/// As large as fits in, in the middle.
+Rect fitted(SDL_Texture* picture, const Rect& area) {
+    int w = 1, h = 1;
+    SDL_QueryTexture(picture, nullptr, nullptr, &w, &h);
+    const double scale = std::min(area.w / w, area.h / h);
+    return {area.x + (area.w - w * scale) / 2, area.y + (area.h - h * scale) / 2, w * scale,
+            h * scale};
 }
 
 Owned<SDL_Surface> draw_soft_dot() {
@@ -78,12 +102,18 @@ Painter::Painter(SDL_Renderer& renderer, const Engine& engine)
     : renderer_(renderer),
       engine_(engine),
       letters_(engine.asset("assets/fonts")),
-      pictures_(renderer),
+      pictures_(renderer, engine),
+      soft_dot_(SDL_CreateTextureFromSurface(&renderer, draw_soft_dot().get())),
       texts_(renderer) {}
 
 void Painter::paint() {
     clip(screen());
+    ways_.clear();
     object(engine_.scene.top(), {}, screen());
+    // The player may go there next: in each frame one place gets ready.
+    if (!ways_.empty())
+        if (const Object* next = engine_.scene.find(ways_[next_way_++ % ways_.size()]))
+            prepare(*next);
     pictures_.next_frame();
     texts_.next_frame();
 }
@@ -92,7 +122,7 @@ void Painter::mark_mouse() {
     const Vec at = engine_.pointer.place();
     const double size = engine_.pointer.button_down() ? 40 : 24;
     blend_ = SDL_BLENDMODE_BLEND;
-    area({.at = at}, {-size / 2, -size / 2, size, size}, MOUSE, soft_dot());
+    stamp(soft_dot_.get(), {.at = at}, {-size / 2, -size / 2, size, size}, MOUSE);
 }
 
 // -- the tree
@@ -143,13 +173,30 @@ void Painter::own_look(const Object& object, const Transform& place, Tint tint) 
 void Painter::picture(const Object& object, const Transform& place, Tint tint) {
     const Rect drawn = Scene::drawn_area(object);
     if (drawn.empty()) return;
-    if (SDL_Texture* painted = texture(object)) return area(place, drawn, tint, painted);
-    if (object.name.find("black") != std::string::npos) return area(place, drawn, tint * BLACK);
-    if (blend_ == SDL_BLENDMODE_ADD) return area(place, drawn, tint * LIGHT);
+    const auto looks = pictures_.looks_of(object);
+    if (looks.empty()) return unpainted(object, place, tint);
+    if (drawn.w >= LARGE) on_painted_ground_ = true;
+    for (const Look& look : looks)
+        if (SDL_Texture* painted = texture(look.file, {drawn.w, drawn.h}, place)) {
+            const Rect whole = fitted(painted, drawn);
+            const Tint seen = tint * Tint{1, 1, 1, look.opacity};
+            if (look.file.find("/things/") != std::string::npos)
+                stamp(painted, place * Transform{.at = {0.05 * whole.w, 0.07 * whole.w}}, whole,
+                      seen * CAST);
+            stamp(painted, place, whole, seen);
+        }
+}
 
+void Painter::unpainted(const Object& object, const Transform& place, Tint tint) {
+    const Rect drawn = Scene::drawn_area(object);
+    if (object.name.find("black") != std::string::npos) return fill(place, drawn, tint * BLACK);
+    if (object.name.ends_with("_shadow")) return stamp(soft_dot_.get(), place, drawn, tint * SHADE);
+    if (blend_ == SDL_BLENDMODE_ADD) return stamp(soft_dot_.get(), place, drawn, tint * LIGHT);
+
+    if (drawn.w >= LARGE) on_painted_ground_ = false;
     const Rect bounds = place.bounds(drawn);
     if (bounds.w >= FULL_SCREEN) {
-        area(place, drawn, tint * PLATE);
+        fill(place, drawn, tint * PLATE);
     } else {
         const Tint fill = tint * color_of(object.kind);
         box(place, drawn, fill, fill * Tint{1.35, 1.35, 1.35});
@@ -160,25 +207,30 @@ void Painter::picture(const Object& object, const Transform& place, Tint tint) {
 
 void Painter::panel(const Object& object, const Transform& place, Tint tint) {
     if (object.corners.empty()) return;
-    SDL_Texture* painted = texture(object);
+    const auto looks = pictures_.looks_of(object);
+    const double corner = distance(object.corners[0], object.corners[1]);
+    SDL_Texture* painted =
+        looks.empty() ? nullptr : texture(looks[0].file, {3 * corner, 3 * corner}, place);
     if (!painted || object.corners.size() != 16) {
         const bool frame = object.name.find("frame") != std::string::npos; // one looks through it
         return box(place, bounds_of(object.corners), frame ? Tint{0, 0, 0, 0} : tint * PANEL,
                    tint * PANEL_BORDER);
     }
-    for (std::size_t row = 0; row < 3; ++row)
-        for (std::size_t column = 0; column < 3; ++column) {
-            const std::size_t first = 4 * row + column;
-            area({place(object.corners[first]), place(object.corners[first + 1]),
-                  place(object.corners[first + 4]), place(object.corners[first + 5])},
-                 tint, painted,
-                 {static_cast<double>(column) / 3, static_cast<double>(row) / 3, 1.0 / 3, 1.0 / 3});
+    int w = 0, h = 0;
+    SDL_QueryTexture(painted, nullptr, nullptr, &w, &h);
+    for (int row = 0; row < 3; ++row)
+        for (int column = 0; column < 3; ++column) {
+            const auto first = object.corners.begin() + 4 * row + column;
+            const SDL_Rect part{column * w / 3, row * h / 3, w / 3, h / 3};
+            stamp(painted, place, bounds_of(std::array{first[0], first[5]}), tint, &part);
         }
 }
 
 /// What can be clicked and has no picture of its own.
 void Painter::zone(const Object& object, const Transform& place, Tint tint) {
     if (!object.is(inputrect_init) || !object.is(input) || !object.is(active)) return;
+    if (object.name[0] == 'g') ways_.push_back(behind(object.name));
+    if (on_painted_ground_) return; // there one sees what can be clicked
     const Rect clicked = Scene::input_area(object);
     const Rect bounds = place.bounds(clicked);
     if (bounds.w >= FULL_SCREEN) return;
@@ -194,8 +246,9 @@ void Painter::sparks(const Transform& place, Tint tint) {
         const double turn = 2 * std::numbers::pi * i / COUNT + 0.4 * engine_.clock();
         const double far = 12 + 8 * std::sin(3 * turn + engine_.clock());
         const double size = 14 + 4 * (i % 3);
-        area(place, {far * std::cos(turn) - size / 2, far * std::sin(turn) - size / 2, size, size},
-             tint * SPARK, soft_dot());
+        stamp(soft_dot_.get(), place,
+              {far * std::cos(turn) - size / 2, far * std::sin(turn) - size / 2, size, size},
+              tint * SPARK);
     }
 }
 
@@ -218,20 +271,18 @@ void Painter::text(const Object& object, const Transform& place, Tint tint) {
         at.y += height;
     }
     if (engine_.pointer.text_edit() == &object)
-        area(place, {at.x + width(lines.back()) + 1, at.y - 1.5 * height, 2, height},
+        fill(place, {at.x + width(lines.back()) + 1, at.y - 1.5 * height, 2, height},
              tint * Tint{r, g, b});
 }
 
 // -- what they are made of
 
 void Painter::box(const Transform& place, const Rect& area, Tint fill, Tint border) {
-    const Corners corners = corners_of(place, area);
-    if (fill.a > 0) this->area(corners, fill);
+    const std::array<Vec, 4> corners = corners_of(place, area);
+    if (fill.a > 0) this->fill(place, area, fill);
     std::array<SDL_FPoint, 5> edges;
-    std::ranges::transform(std::array{0, 1, 3, 2, 0}, edges.begin(), [&](std::size_t corner) {
-        return SDL_FPoint{static_cast<float>(corners[corner].x - screen().x),
-                          static_cast<float>(corners[corner].y)};
-    });
+    std::ranges::transform(std::array{0, 1, 3, 2, 0}, edges.begin(),
+                           [&](std::size_t corner) { return on_screen(corners[corner]); });
     const SDL_Color color = border;
     SDL_SetRenderDrawBlendMode(&renderer_, blend_);
     SDL_SetRenderDrawColor(&renderer_, color.r, color.g, color.b, color.a);
@@ -245,7 +296,7 @@ void Painter::name(const Object& object, const Rect& bounds, double opacity) {
     const auto width = [&](std::string_view line) {
         return letters_.width("", SIZE, std::string(line));
     };
-    const std::string words = readable(object.name);
+    const std::string words = caption(object, engine_.texts);
     if (bounds.w >= FULL_SCREEN)
         return line({}, {std::max(bounds.x, screen().x) + 12, bounds.y + 16}, words, "", SIZE,
                     tint * Tint{1, 1, 1, 0.5});
@@ -279,34 +330,45 @@ void Painter::line(const Transform& place, Vec at, const std::string& text, cons
         int w = 0, h = 0;
         if (!letters || SDL_QueryTexture(letters, nullptr, nullptr, &w, &h) != 0) return;
         const double scale = size / pixels;
-        area(place, {at.x - margin * scale, at.y - h * scale / 2, w * scale, h * scale}, color,
-             letters);
+        stamp(letters, place, {at.x - margin * scale, at.y - h * scale / 2, w * scale, h * scale},
+              color);
     };
     if (grown > 0) draw(grown, outline.tint);
     draw(0, tint);
 }
 
-void Painter::area(const Corners& corners, Tint tint, SDL_Texture* texture, const Rect& part) {
+void Painter::fill(const Transform& place, const Rect& area, Tint tint) {
+    const std::array<Vec, 4> corners = corners_of(place, area);
     std::array<SDL_Vertex, 4> vertices;
-    for (std::size_t i = 0; i < corners.size(); ++i) {
-        const bool right = i % 2, below = i / 2;
-        vertices[i] = {
-            {static_cast<float>(corners[i].x - screen().x), static_cast<float>(corners[i].y)},
-            tint,
-            {static_cast<float>(part.x + right * part.w),
-             static_cast<float>(part.y + below * part.h)}};
-    }
-    if (texture)
-        SDL_SetTextureBlendMode(texture, blend_);
-    else
-        SDL_SetRenderDrawBlendMode(&renderer_, blend_);
+    std::ranges::transform(corners, vertices.begin(), [&](Vec at) {
+        return SDL_Vertex{on_screen(at), tint, {}};
+    });
     constexpr std::array TRIANGLES = {0, 1, 2, 2, 1, 3};
-    SDL_RenderGeometry(&renderer_, texture, vertices.data(), static_cast<int>(vertices.size()),
+    SDL_SetRenderDrawBlendMode(&renderer_, blend_);
+    SDL_RenderGeometry(&renderer_, nullptr, vertices.data(), static_cast<int>(vertices.size()),
                        TRIANGLES.data(), static_cast<int>(TRIANGLES.size()));
 }
 
-void Painter::area(const Transform& place, const Rect& area, Tint tint, SDL_Texture* texture) {
-    this->area(corners_of(place, area), tint, texture);
+/// Not as triangles: without a graphics card SDL reads beyond the end of their picture.
+void Painter::stamp(SDL_Texture* picture, const Transform& place, const Rect& area, Tint tint,
+                    const SDL_Rect* part) {
+    const double w = area.w * std::hypot(place.xx, place.yx);
+    const double h = area.h * std::hypot(place.xy, place.yy);
+    const SDL_FPoint middle = on_screen(place({area.x + area.w / 2, area.y + area.h / 2}));
+    const SDL_FRect there{middle.x - static_cast<float>(w / 2),
+                          middle.y - static_cast<float>(h / 2), static_cast<float>(w),
+                          static_cast<float>(h)};
+    const SDL_Color color = tint;
+    SDL_SetTextureBlendMode(picture, blend_);
+    SDL_SetTextureColorMod(picture, color.r, color.g, color.b);
+    SDL_SetTextureAlphaMod(picture, color.a);
+    SDL_RenderCopyExF(&renderer_, picture, part, &there,
+                      std::atan2(place.yx, place.xx) * 180 / std::numbers::pi, nullptr,
+                      place.area() < 0 ? SDL_FLIP_VERTICAL : SDL_FLIP_NONE);
+}
+
+SDL_FPoint Painter::on_screen(Vec at) const {
+    return {static_cast<float>(at.x - screen().x), static_cast<float>(at.y)};
 }
 
 void Painter::clip(const Rect& area) {
@@ -323,13 +385,21 @@ Rect Painter::screen() const {
     return {(1024 - width) / 2, 0, width, 768};
 }
 
-SDL_Texture* Painter::texture(const Object& object) {
-    const std::string& res = object.properties[Words::res];
-    return pictures_.get(res, [&] { return load_picture(engine_, res); });
+/// Drawn at the size at which it is shown. What grows a little for a moment is not drawn anew.
+SDL_Texture* Painter::texture(const std::string& file, Vec size, const Transform& place,
+                              Pictures::When when) {
+    float sharpness = 1; // pixels of the screen to one of the field
+    SDL_RenderGetScale(&renderer_, &sharpness, nullptr);
+    const double grown = std::sqrt(std::abs(place.area())) / 1.15;
+    const double steps = grown > 1 ? std::ceil(2 * std::log2(grown)) : 0;
+    return pictures_.get(file, size * (sharpness * std::exp2(steps / 2)), when);
 }
 
-SDL_Texture* Painter::soft_dot() {
-    return pictures_.get("soft dot", draw_soft_dot);
+void Painter::prepare(const Object& object) {
+    if (const Rect drawn = Scene::drawn_area(object); !drawn.empty())
+        for (const Look& look : pictures_.looks_of(object))
+            texture(look.file, {drawn.w, drawn.h}, {}, Pictures::When::soon);
+    for (const Object* child : object.children) prepare(*child);
 }
 
 } // namespace window

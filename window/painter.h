@@ -1,8 +1,9 @@
-// Draws a scene. An object whose picture has no file yet is a plain box in a colour of its kind
-// with its name, so that the game can be played before it is painted.
+// Draws a scene. An object that is not painted yet is a plain box in a colour of its kind with its
+// name, so that the game can be played before.
 #pragma once
 
 #include "window/letters.h"
+#include "window/pictures.h"
 #include "window/textures.h"
 
 #include "engine/engine.h"
@@ -11,6 +12,7 @@
 #include <string>
 #include <string_view>
 #include <tuple>
+#include <vector>
 
 namespace window {
 
@@ -33,6 +35,8 @@ class Painter {
     Painter(SDL_Renderer& renderer, const engine::Engine& engine);
 
     void paint();
+    /// Every picture that the scene shows is there.
+    bool complete() { return pictures_.complete(); }
     /// A mark where the game believes the mouse to be.
     void mark_mouse();
 
@@ -47,6 +51,7 @@ class Painter {
     void object(const Object& object, Tint above, const Rect& clip_above);
     void own_look(const Object& object, const Transform& place, Tint tint);
     void picture(const Object& object, const Transform& place, Tint tint);
+    void unpainted(const Object& object, const Transform& place, Tint tint);
     void panel(const Object& object, const Transform& place, Tint tint);
     void zone(const Object& object, const Transform& place, Tint tint);
     void sparks(const Transform& place, Tint tint);
@@ -58,19 +63,24 @@ class Painter {
     void line(const Transform& place, Vec at, const std::string& text, const std::string& font,
               double size, Tint tint, Outline outline = {});
 
-    using Corners = std::array<Vec, 4>; // row by row
-    void area(const Corners& corners, Tint tint, SDL_Texture* texture = nullptr,
-              const Rect& part = {0, 0, 1, 1});
-    void area(const Transform& place, const Rect& area, Tint tint, SDL_Texture* texture = nullptr);
+    void fill(const Transform& place, const Rect& area, Tint tint);
+    void stamp(SDL_Texture* picture, const Transform& place, const Rect& area, Tint tint,
+               const SDL_Rect* part = nullptr);
     void clip(const Rect& area);
     Rect screen() const;
-    SDL_Texture* texture(const Object& object);
-    SDL_Texture* soft_dot();
+    SDL_FPoint on_screen(Vec at) const;
+    SDL_Texture* texture(const std::string& file, Vec size, const Transform& place,
+                         Pictures::When when = Pictures::When::now);
+    void prepare(const Object& object);
 
     SDL_Renderer& renderer_;
     const engine::Engine& engine_;
     Letters letters_;
-    Textures<std::string> pictures_;
+    Pictures pictures_;
+    std::vector<std::string> ways_; // the places to which the gates lead that are seen now
+    std::size_t next_way_ = 0;
+    bool on_painted_ground_ = false;
+    Owned<SDL_Texture> soft_dot_;
     using Lettering = std::tuple<std::string, std::string, int, int>; // text, font, size, outline
     Textures<Lettering> texts_;
     SDL_BlendMode blend_ = SDL_BLENDMODE_BLEND;

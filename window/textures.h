@@ -25,6 +25,19 @@ class Textures {
         return drawn.texture.get();
     }
 
+    /// Null where there is none.
+    SDL_Texture* find(const Key& key) {
+        const auto found = textures_.find(key);
+        if (found == textures_.end()) return nullptr;
+        found->second.frame = frame_;
+        return found->second.texture.get();
+    }
+
+    void put(const Key& key, SDL_Surface& picture) {
+        textures_[key] = {Owned<SDL_Texture>(SDL_CreateTextureFromSurface(&renderer_, &picture)),
+                          frame_};
+    }
+
     void next_frame() {
         constexpr int KEPT = 300;
         ++frame_;

@@ -1,0 +1,130 @@
+// Which pictures an object shows, and what can be written in one.
+#include "tests/engine/engine_fixture.h"
+
+#include "window/ink.h"
+#include "window/looks.h"
+
+#include "engine/data_file.h"
+#include "engine/scene_data.h"
+
+#include <set>
+
+namespace {
+
+using window::Look;
+
+class PicturesTest : public EngineTest {
+  protected:
+    PicturesTest() {
+        const auto room = folder.write("room.xml", R"(<scene>
+            <anm_hall_door functions="knock:10 open:41 creak:10 close:41" />
+            <anm_hall_lamp functions="flicker:41*" />
+            <vid_hall_storm film="61" />
+            <spr_hall_cake />
+        </scene>)");
+        load_scene(room, scene, engine.calls);
+    }
+
+    /// The pictures as "door 1, door.open 0.5", of those that have been painted.
+    std::string seen(const std::string& object, const std::set<std::string>& painted) {
+        std::string seen;
+        for (const Look& look : window::looks_of(*scene.find(object), [&](const std::string& name) {
+                 const std::string file = name.substr(name.rfind('/') + 1);
+                 return painted.contains(file) ? file : "";
+             }))
+            seen += (seen.empty() ? "" : ", ") + look.file +
+                    (look.opacity < 1 ? " " + std::to_string(look.opacity).substr(0, 3) : "");
+        return seen;
+    }
+};
+
+TEST_F(PicturesTest, a_sprite_goes_over_into_the_look_that_its_function_leaves) {
+    const std::set<std::string> painted = {"hall_door", "hall_door.open", "hall_door.close"};
+    const struct {
+        const char* function;
+        double frame;
+        const char* seen;
+    } cases[] = {
+        {"knock", 9, "hall_door"},
+        {"open", 0, "hall_door"},
+        {"open", 16, "hall_door, hall_door.open 0.5"},
+        {"open", 20, "hall_door, hall_door.open"},
+        {"open", 999, "hall_door.open"},
+        {"creak", 5, "hall_door.open"},
+        {"close", 0, "hall_door.open"},
+        {"close", 999, "hall_door.close"},
+    };
+    for (const auto& [function, frame, expected] : cases) {
+        motion.pose("anm_hall_door", function, frame);
+        EXPECT_EQ(seen("anm_hall_door", painted), expected) << function << " " << frame;
+    }
+    EXPECT_EQ(seen("anm_hall_door", {}), "");
+}
+
+TEST_F(PicturesTest, what_goes_round_comes_back_to_where_it_began) {
+    for (const auto& [frame, expected] : std::map<double, std::string>{
+             {0, "hall_lamp"}, {20, "hall_lamp.flicker"}, {40, "hall_lamp"}}) {
+        motion.pose("anm_hall_lamp", "flicker", frame);
+        EXPECT_EQ(seen("anm_hall_lamp", {"hall_lamp", "hall_lamp.flicker"}), expected) << frame;
+    }
+}
+
+TEST_F(PicturesTest, the_pictures_of_a_film_follow_each_other) {
+    const std::set<std::string> painted = {"hall_storm.1", "hall_storm.2", "hall_storm.3"};
+    for (const auto& [frame, expected] :
+         std::map<double, std::string>{{0, "hall_storm.1"},
+                                       {15, "hall_storm.1, hall_storm.2"},
+                                       {30, "hall_storm.2"},
+                                       {60, "hall_storm.3"}}) {
+        scene.set("vid_hall_storm", Property::frame, frame);
+        EXPECT_EQ(seen("vid_hall_storm", painted), expected) << frame;
+    }
+}
+
+TEST_F(PicturesTest, a_thing_is_drawn_once_for_all_its_places) {
+    EXPECT_EQ(window::things_in("case_cone2"), Names({"case_cone2", "case_cone", "cone2", "cone"}));
+    EXPECT_EQ(window::things_in("cone2.open"),
+              Names({"cone2.open", "cone.open", "cone2.open", "cone.open"}));
+}
+
+TEST_F(PicturesTest, short_forms_are_written_out) {
+    folder.write("assets/palette.svg",
+                 R"(<svg><linearGradient id="wood"/><linearGradient id="red"/></svg>)");
+    folder.write(
+        "assets/parts/ball.svg",
+        R"xml(<svg viewBox="0 0 20 10" ink="2"><circle r="5" fill="url(#red)"/></svg>)xml");
+    const auto drawn = [&](const std::string& content) {
+        const auto file = folder.write("a.svg", "<svg viewBox='0 0 9 9'>" + content + "</svg>");
+        const std::string all = window::written_out(file, engine.asset("assets/"));
+        const auto begin = all.find("<defs");
+        return all.substr(begin, all.rfind("</g>") - begin);
+    };
+    const std::string round = R"(<g stroke-linejoin="round" stroke-linecap="round">)";
+    const std::pair<const char*, std::string> cases[] = {
+        {R"xml(<defs><path id="nail" d="M0 0"/></defs><use href="#nail" transform="scale(2)"/>)xml",
+         "<defs/>" + round + R"xml(<g transform="scale(2)"><path d="M0 0"/></g>)xml"},
+        {R"xml(<put src="parts/ball.svg" at="30 40" size="40" turn="9" flip="1"/>)xml",
+         R"xml(<defs><linearGradient id="red"/></defs>)xml" + round +
+             R"xml(<g transform="translate(30 40) rotate(9) scale(-2 2) translate(-10 -10)">)xml" +
+             R"xml(<g stroke="#2b2145" stroke-width="2"><circle r="5" fill="url(#red)"/></g></g>)xml"},
+        {R"xml(<soft fill="wood" at="5 6" r="100 50"/>)xml",
+         R"xml(<defs><linearGradient id="wood"/></defs>)xml" + round +
+             R"xml(<circle r="50" transform="translate(5 6) scale(2 1)" fill="url(#wood)")xml" +
+             R"xml( stroke="none"/>)xml"},
+    };
+    for (const auto& [written, expected] : cases) EXPECT_EQ(drawn(written), expected);
+    for (const char* wrong : {"<text/>", "<use href='#none'/>", "<put src='none.svg' at='1 2'/>",
+                              "<soft fill='red' at='1' r='2 2'/>", "<path fill='url(#pink)'/>"})
+        EXPECT_THROW(drawn(wrong), DataFault) << wrong;
+}
+
+TEST(Pictures, all_can_be_drawn) {
+    const std::filesystem::path assets = ASSETS;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(assets)) {
+        const auto& file = entry.path();
+        if (file.extension() != ".svg" || file.filename() == "palette.svg") continue;
+        EXPECT_NO_THROW(window::written_out(file, assets)) << file;
+    }
+}
+
+} // namespace

@@ -1,0 +1,185 @@
+#include "window/ink.h"
+
+#include "engine/data_file.h"
+
+#include <algorithm>
+#include <array>
+#include <map>
+#include <set>
+#include <sstream>
+#include <string_view>
+
+namespace window {
+
+using engine::DataFile;
+using pugi::xml_node;
+
+namespace {
+
+constexpr char INK[] = "#2b2145";
+constexpr std::array<std::string_view, 8> NEVER_DRAWN = {"text", "pattern", "image",  "clipPath",
+                                                         "mask", "filter",  "symbol", "style"};
+
+template<class... Parts>
+std::string joined(const Parts&... parts) {
+    std::ostringstream all;
+    (all << ... << parts);
+    return all.str();
+}
+
+template<std::size_t N>
+std::array<double, N> numbers(const DataFile& data, const xml_node& node, const char* attribute) {
+    std::array<double, N> values;
+    std::istringstream list(data.required(node, attribute));
+    for (double& value : values)
+        if (!(list >> value))
+            data.fault(node, joined(attribute, " takes ", std::to_string(N), " numbers"));
+    return values;
+}
+
+void set(xml_node node, const char* attribute, const std::string& value) {
+    node.append_attribute(attribute).set_value(value.c_str());
+}
+
+class Pen {
+  public:
+    explicit Pen(const std::filesystem::path& assets) : assets_(assets) {}
+
+    std::string picture(const std::filesystem::path& file) {
+        const DataFile data(file);
+        const auto [left, top, width, height] = numbers<4>(data, data.root(), "viewBox");
+        xml_node svg = result_.append_child("svg");
+        set(svg, "xmlns", "http://www.w3.org/2000/svg");
+        set(svg, "width", joined(width));
+        set(svg, "height", joined(height));
+        set(svg, "viewBox", joined(left, ' ', top, ' ', width, ' ', height));
+        colors_ = svg.append_child("defs");
+        xml_node all = svg.append_child("g");
+        set(all, "stroke-linejoin", "round");
+        set(all, "stroke-linecap", "round");
+        content(data, all);
+        mix();
+
+        std::ostringstream text;
+        result_.save(text, "", pugi::format_raw | pugi::format_no_declaration);
+        return text.str();
+    }
+
+  private:
+    using Things = std::map<std::string, xml_node>; // of a picture's own <defs>
+
+    void content(const DataFile& data, xml_node into, std::string ink = "") {
+        if (ink.empty()) ink = data.root().attribute("ink").value();
+        if (!ink.empty()) {
+            into = into.append_child("g");
+            set(into, "stroke", INK);
+            set(into, "stroke-width", ink);
+        }
+        Things own;
+        shapes(data, data.root(), into, own);
+    }
+
+    void shapes(const DataFile& data, const xml_node& from, xml_node into, Things& own) {
+        for (const xml_node& shape : from.children()) {
+            const std::string_view tag = shape.name();
+            if (std::ranges::find(NEVER_DRAWN, tag) != NEVER_DRAWN.end())
+                data.fault(shape, "is never drawn");
+            if (tag == "defs")
+                define(shape, own);
+            else if (tag == "use")
+                use(data, shape, into, own);
+            else if (tag == "put")
+                put(data, shape, into);
+            else if (tag == "soft")
+                soft(data, shape, into);
+            else
+                shapes(data, shape, copy(shape, shape.name(), into), own);
+        }
+    }
+
+    void define(const xml_node& list, Things& own) {
+        for (const xml_node& thing : list.children()) {
+            const std::string id = thing.attribute("id").value();
+            if (!std::string_view(thing.name()).ends_with("Gradient"))
+                own[id] = thing;
+            else if (mixed_.insert(id).second)
+                colors_.append_copy(thing);
+        }
+    }
+
+    xml_node copy(const xml_node& shape, const char* tag, xml_node into) {
+        xml_node made = into.append_child(tag);
+        for (const auto& attribute : shape.attributes()) {
+            const std::string_view value = attribute.value(), key = attribute.name();
+            if (key == "href" || key == "id") continue;
+            made.append_copy(attribute);
+            constexpr std::string_view COLOR = "url(#";
+            if (value.starts_with(COLOR))
+                used_.emplace(value.substr(COLOR.size(), value.size() - COLOR.size() - 1));
+        }
+        return made;
+    }
+
+    void use(const DataFile& data, const xml_node& node, xml_node into, Things& own) {
+        const std::string id = data.required(node, "href").substr(1);
+        const auto thing = own.find(id);
+        if (thing == own.end()) data.fault(node, "there is no #" + id);
+        const xml_node group = copy(node, "g", into);
+        shapes(data, thing->second, copy(thing->second, thing->second.name(), group), own);
+    }
+
+    /// Another picture, standing on a point.
+    void put(const DataFile& data, const xml_node& node, xml_node into) {
+        const DataFile picture(assets_ / data.required(node, "src"));
+        const auto [left, top, width, height] = numbers<4>(picture, picture.root(), "viewBox");
+        const auto [x, y] = numbers<2>(data, node, "at");
+        const double scale = node.attribute("size").as_double(width) / width;
+        xml_node group = into.append_child("g");
+        set(group, "transform",
+            joined("translate(", x, ' ', y, ") rotate(", node.attribute("turn").as_double(),
+                   ") scale(", node.attribute("flip") ? -scale : scale, ' ', scale, ") translate(",
+                   -left - width / 2, ' ', -top - height, ')'));
+        if (const auto fade = node.attribute("fade")) set(group, "opacity", fade.value());
+        content(picture, group, node.attribute("ink").value());
+    }
+
+    /// A soft spot of light or shadow.
+    void soft(const DataFile& data, const xml_node& node, xml_node into) {
+        constexpr double RADIUS = 50; // the renderer gives an ellipse hard edges, a circle none
+        const auto [x, y] = numbers<2>(data, node, "at");
+        const auto [across, down] = numbers<2>(data, node, "r");
+        const std::string color = data.required(node, "fill");
+        used_.insert(color);
+        xml_node circle = into.append_child("circle");
+        set(circle, "r", joined(RADIUS));
+        set(circle, "transform",
+            joined("translate(", x, ' ', y, ") scale(", across / RADIUS, ' ', down / RADIUS, ')'));
+        set(circle, "fill", "url(#" + color + ")");
+        set(circle, "stroke", "none");
+        if (const auto fade = node.attribute("fade")) set(circle, "opacity", fade.value());
+    }
+
+    /// Of the palette's colours those that the picture takes, where it has not its own.
+    void mix() {
+        const DataFile palette(assets_ / "palette.svg");
+        for (const xml_node& color : palette.root().children())
+            if (const std::string id = color.attribute("id").value();
+                used_.contains(id) && mixed_.insert(id).second)
+                colors_.append_copy(color);
+        for (const std::string& id : used_)
+            if (!mixed_.contains(id)) throw engine::DataFault("there is no colour " + id);
+    }
+
+    const std::filesystem::path& assets_;
+    pugi::xml_document result_;
+    xml_node colors_;
+    std::set<std::string> used_, mixed_;
+};
+
+} // namespace
+
+std::string written_out(const std::filesystem::path& picture, const std::filesystem::path& assets) {
+    return Pen(assets).picture(picture);
+}
+
+} // namespace window

@@ -1,0 +1,78 @@
+#include "window/looks.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace window {
+
+using engine::Clip;
+using engine::Object;
+using engine::Words;
+using Files = std::vector<std::string>;
+
+namespace {
+
+/// One picture, or several that are numbered from 1.
+Files series(const std::string& name, const FindPicture& find) {
+    if (std::string one = find(name); !one.empty()) return {one};
+    Files files;
+    for (int number = 1;; ++number) {
+        std::string next = find(name + "." + std::to_string(number));
+        if (next.empty()) return files;
+        files.push_back(std::move(next));
+    }
+}
+
+/// What a sprite shows over the length of its function: the look that the functions before it have
+/// left, then its own, and back again where it goes round and round.
+Files course(const Object& sprite, const FindPicture& find) {
+    const std::string& name = sprite.properties[Words::res];
+    Files before = series(name, find);
+    if (!sprite.media.get()) return before;
+    for (const Clip& clip : sprite.media.get()->clips) {
+        Files own = series(name + "." + clip.name, find);
+        if (clip.name != sprite.properties[Words::function]) {
+            if (!own.empty()) before = {own.back()};
+        } else if (own.size() == 1 && !before.empty()) {
+            own.insert(own.begin(), before.back());
+            if (clip.loops) own.push_back(before.back());
+            return own;
+        } else {
+            return own.empty() ? before : own;
+        }
+    }
+    return before;
+}
+
+} // namespace
+
+std::vector<std::string> things_in(const std::string& name) {
+    std::vector<std::string> things;
+    for (std::string thing : {name, name.substr(name.find('_') + 1)}) {
+        things.push_back(thing);
+        const std::size_t look = std::min(thing.find('.'), thing.size());
+        const std::size_t digits = thing.find_last_not_of("0123456789", look - 1) + 1;
+        things.push_back(thing.erase(digits, look - digits));
+    }
+    return things;
+}
+
+std::vector<Look> looks_of(const Object& object, const FindPicture& find) {
+    const Files shown = object.kind == engine::Kind::sprite
+                            ? course(object, find)
+                            : series(object.properties[Words::res], find);
+    if (shown.empty()) return {};
+    const double last = object.clip().frames - 1;
+    const double part = last > 0 ? std::clamp(object[engine::Property::frame] / last, 0.0, 1.0) : 1;
+    const double come = part * static_cast<double>(shown.size() - 1);
+    const auto now = static_cast<std::size_t>(come);
+    // Each stands for a while; then the next comes up over it, before it goes itself.
+    constexpr double STANDS = 0.3;
+    const double over = std::clamp((come - std::floor(come) - STANDS) / (1 - 2 * STANDS), 0.0, 1.0);
+    std::vector<Look> looks;
+    if (over < 1) looks.push_back({shown[now], std::min(1.0, 2 - 2 * over)});
+    if (over > 0) looks.push_back({shown[now + 1], std::min(1.0, 2 * over)});
+    return looks;
+}
+
+} // namespace window

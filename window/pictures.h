@@ -1,0 +1,41 @@
+// The painted pictures: found by the names that the scene gives them, and drawn beside the game.
+#pragma once
+
+#include "window/looks.h"
+#include "window/studio.h"
+#include "window/textures.h"
+
+#include "engine/engine.h"
+
+#include <string>
+#include <unordered_map>
+
+namespace window {
+
+class Pictures {
+  public:
+    Pictures(SDL_Renderer& renderer, const engine::Engine& engine);
+
+    /// None where the object is not painted yet.
+    std::vector<Look> looks_of(const engine::Object& object);
+
+    /// Null until it is drawn for the first time; until it is drawn at this size, another that is
+    /// there already.
+    enum class When { now, soon };
+    SDL_Texture* get(const std::string& file, engine::Vec pixels, When when = When::now);
+
+    void next_frame();
+    /// All that has been asked for is there.
+    bool complete() { return studio_.idle(); }
+
+  private:
+    std::string find(const std::string& name);
+
+    const engine::Engine& engine_;
+    std::unordered_map<std::string, std::string> files_; // by the name of the picture
+    std::unordered_map<std::string, Sketch> latest_;     // by its file
+    Textures<Sketch> drawn_;
+    Studio studio_;
+};
+
+} // namespace window

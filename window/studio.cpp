@@ -1,0 +1,69 @@
+#include "window/studio.h"
+
+#include "window/ink.h"
+
+#include "engine/data_file.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace window {
+
+Owned<SDL_Surface> draw(const Sketch& sketch, const std::filesystem::path& assets) {
+    if (!sketch.file.ends_with(".svg")) return Owned<SDL_Surface>(IMG_Load(sketch.file.c_str()));
+    const std::string svg = written_out(sketch.file, assets);
+    SDL_RWops* text = SDL_RWFromConstMem(svg.data(), static_cast<int>(svg.size()));
+    Owned<SDL_Surface> picture(IMG_LoadSizedSVG_RW(text, sketch.width, sketch.height));
+    SDL_RWclose(text);
+    return picture;
+}
+
+Studio::Studio(std::filesystem::path assets) : assets_(std::move(assets)) {
+    const unsigned painters = std::clamp(std::thread::hardware_concurrency() / 2, 1U, 4U);
+    for (unsigned i = 0; i < painters; ++i)
+        painters_.emplace_back([this](const std::stop_token& stop) { work(stop); });
+}
+
+void Studio::order(Sketch sketch) {
+    {
+        const std::lock_guard lock(mutex_);
+        orders_.push_back(std::move(sketch));
+    }
+    ordered_.notify_one();
+}
+
+void Studio::hurry(const Sketch& sketch) {
+    const std::lock_guard lock(mutex_);
+    const auto waits = std::ranges::find(orders_, sketch);
+    if (waits != orders_.end()) std::rotate(orders_.begin(), waits, std::next(waits));
+}
+
+std::vector<Studio::Drawn> Studio::deliver() {
+    const std::lock_guard lock(mutex_);
+    return std::exchange(drawn_, {});
+}
+
+bool Studio::idle() {
+    const std::lock_guard lock(mutex_);
+    return orders_.empty() && drawn_.empty() && at_work_ == 0;
+}
+
+void Studio::work(const std::stop_token& stop) {
+    std::unique_lock lock(mutex_);
+    while (ordered_.wait(lock, stop, [this] { return !orders_.empty(); })) {
+        Drawn next{std::move(orders_.front()), nullptr, ""};
+        orders_.pop_front();
+        ++at_work_;
+        lock.unlock();
+        try {
+            next.picture = draw(next.sketch, assets_);
+        } catch (const engine::DataFault& fault) {
+            next.fault = fault.what();
+        }
+        lock.lock();
+        --at_work_;
+        drawn_.push_back(std::move(next));
+    }
+}
+
+} // namespace window

@@ -1,0 +1,59 @@
+// Draws pictures beside the game, so that no frame has to wait for one.
+#pragma once
+
+#include "window/media.h"
+
+#include <compare>
+#include <condition_variable>
+#include <deque>
+#include <filesystem>
+#include <mutex>
+#include <stop_token>
+#include <string>
+#include <thread>
+#include <vector>
+
+namespace window {
+
+/// A picture at the size at which it is wanted: as large as fits in.
+struct Sketch {
+    std::string file;
+    int width = 0, height = 0;
+
+    friend auto operator<=>(const Sketch&, const Sketch&) = default;
+};
+
+/// Throws engine::DataFault.
+Owned<SDL_Surface> draw(const Sketch& sketch, const std::filesystem::path& assets);
+
+class Studio {
+  public:
+    explicit Studio(std::filesystem::path assets);
+
+    void order(Sketch sketch);
+    /// It is the next to be drawn, if it still waits.
+    void hurry(const Sketch& sketch);
+
+    struct Drawn {
+        Sketch sketch;
+        Owned<SDL_Surface> picture; // null where it could not be drawn
+        std::string fault;
+    };
+    /// What has been finished since the last time.
+    std::vector<Drawn> deliver();
+    /// Nothing is being drawn, and all has been delivered.
+    bool idle();
+
+  private:
+    void work(const std::stop_token& stop);
+
+    const std::filesystem::path assets_;
+    std::mutex mutex_;
+    std::condition_variable_any ordered_;
+    std::deque<Sketch> orders_;
+    std::vector<Drawn> drawn_;
+    int at_work_ = 0;
+    std::vector<std::jthread> painters_; // the first to go
+};
+
+} // namespace window
