@@ -26,12 +26,15 @@ Minigame::Minigame(const Services& services, std::string name, Setting setting)
 void Minigame::PreOpen() {
     sound.SoundEnv(setting_.ambience);
     if (setting_.music_stays) sound.SoundMgTheme();
-    if (std::exchange(is_set_up_, true)) return;
-    set_up(progress.get("win_" + puzzle(), "state"));
+    const std::string now = puzzle();
+    if (std::exchange(set_up_, now) != now) set_up(progress.get("win_" + now, "state"));
 }
 
 void Minigame::Open() {
-    if (won()) return;
+    if (!won()) begin();
+}
+
+void Minigame::begin() {
     puzzles.MiniGameShow(puzzle());
     sound.SoundMgTheme();
 }
@@ -87,7 +90,8 @@ void Minigame::end_win() {
     events.CallEventHandler(step);
     if (replayed()) return gates.go_back();
     if (zones.ZzCompleteCheck(step)) leave_place();
-    engine.calls.call_if_offered("achievement_tracker", "ShowMgAchievements");
+    if (setting_.counted)
+        engine.calls.call_if_offered("achievement_tracker", "ShowMgAchievements");
 }
 
 void Minigame::leave_place() {

@@ -22,6 +22,7 @@ class Minigame : public Steps {
         std::string host; // "attic" where its gate lies in the room "rm_attic"
         std::string ambience;
         bool music_stays = false; // while the player is there, though he has won
+        bool counted = true;      // its win, among the achievements
     };
     Minigame(const Services& services, std::string name, Setting setting);
 
@@ -46,6 +47,7 @@ class Minigame : public Steps {
 
     // -- what a game calls
 
+    void begin(); // or go on
     void save();
     void win();
 
@@ -61,7 +63,7 @@ class Minigame : public Steps {
 
     const Setting setting_;
     const std::string short_name_;
-    bool is_set_up_ = false; // and stays so until the level ends
+    std::string set_up_; // the puzzle whose board stands, until the level ends
 };
 
 } // namespace game

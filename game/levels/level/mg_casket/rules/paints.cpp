@@ -57,6 +57,10 @@ int Paints::wanted(int cell) {
     return joint(cell).wanted;
 }
 
+const std::vector<int>& Paints::channels(int cell) {
+    return joint(cell).channels;
+}
+
 int Paints::outlet(int bucket) {
     constexpr std::array OUTLETS = {1, 3, 18, 19};
     return OUTLETS[bucket - 1];

@@ -22,6 +22,7 @@ struct Paints {
 
     static bool is_button(int cell); // the others only let paint through
     static int wanted(int cell);
+    static const std::vector<int>& channels(int cell); // the cells that it is joined to
     static int outlet(int bucket);
 
     void press(int cell); // in, or out again

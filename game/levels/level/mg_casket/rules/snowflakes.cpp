@@ -22,9 +22,9 @@ Snowflakes::Place Snowflakes::place_of(Quarter quarter) const {
 void Snowflakes::turn(int ring) {
     auto& quarters = rings[ring];
     if (way(ring) > 0)
-        std::ranges::rotate(quarters, quarters.begin() + 1);
+        std::rotate(quarters.begin(), quarters.begin() + 1, quarters.end());
     else
-        std::ranges::rotate(quarters, quarters.end() - 1);
+        std::rotate(quarters.begin(), quarters.end() - 1, quarters.end());
 }
 
 void Snowflakes::exchange(Quarter one, Quarter other) {

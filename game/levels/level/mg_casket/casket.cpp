@@ -1,0 +1,260 @@
+// The puzzle box, which the player carries through the chapter. Seven amulets open seven games in
+// it, one after the other, and each that is won gives something that is needed outside.
+#include "game/interface/int_cube.h"
+#include "game/interface/interface.h"
+#include "game/levels/common/locks.h"
+#include "game/levels/common/progress.h"
+#include "game/levels/common/remarks.h"
+#include "game/levels/common/sound.h"
+#include "game/levels/common/timers.h"
+#include "game/levels/level/mg_casket/stage.h"
+#include "game/minigame.h"
+#include "game/modules.h"
+#include "game/names.h"
+
+#include <algorithm>
+#include <array>
+#include <iterator>
+#include <memory>
+
+namespace game {
+
+namespace {
+
+struct Drawer {
+    casket::MakeStage* game;
+    const char* reward;
+};
+constexpr Drawer DRAWERS[] = {
+    {casket::berry_swap, "goldenfeather"}, {casket::snowball_gallery, "snowqueen"},
+    {casket::tile_shifter, "firtree"},     {casket::star_picture, "hatamulet"},
+    {casket::snowflake_rings, "horn"},     {casket::hex_plates, "shell"},
+    {casket::paint_flow, "newangel"}};
+constexpr int LAST = std::size(DRAWERS); // stages are numbered from 1
+
+class MgCasket : public Minigame {
+  public:
+    explicit MgCasket(const Services& services)
+        : Minigame(services, "mg_casket",
+                   {.host = "entrypoint", .ambience = "aud_mg_casket_1_env", .counted = false}) {}
+
+    void Init() override;
+    void PreOpen() override;
+    void Open() override;
+    void Close() override;
+
+  private:
+    void add_steps(int stage);
+    void add_last_reward();
+
+    void look_as_left();
+    void wait_for_amulet();
+    void take_amulet(Action end);
+    void open_for_stage(const Action& end);
+    void begin_stage();
+    void leave();
+
+    int active_stage() const;
+    bool done(const char* step, int stage) const {
+        return progress.IsEventDone(step + std::to_string(stage));
+    }
+    bool in_play() const { return active_stage() && done("use_amuletelf", active_stage()); }
+
+    std::string puzzle() const override;
+    void set_up(const Value& kept) override;
+    Value state() const override { return board().state(); }
+    void reset(Action end) override { board().reset(std::move(end)); }
+    void solve(Action end) override;
+    void celebrate(Action end) override;
+    void end_move();
+    casket::Stage& board() const { return *boards_[active_stage() - 1]; }
+
+    std::string thing(const char* kind, const std::string& name) const;
+
+    const std::string box_ = thing("anm", "anm_cube");
+    std::array<std::unique_ptr<casket::Stage>, LAST> boards_; // those that the player has seen
+    Action opening_;                                          // for the amulet that was put in
+    bool greeted_ = false;
+};
+
+std::string MgCasket::thing(const char* kind, const std::string& name) const {
+    return std::string(kind) + "_" + short_name(this->name) + "_" + name;
+}
+
+// -- its story
+
+void MgCasket::Init() {
+    in_minigame("entrypoint");
+    hint.add("win_casket", {.type = "click",
+                            .room = "rm_entrypoint",
+                            .zz = name,
+                            .zz_gate = "fake", // there is nothing to do for it
+                            .use_place = "fake"});
+    for (int stage = 1; stage <= LAST; ++stage) add_steps(stage);
+    add_last_reward();
+}
+
+void MgCasket::add_steps(int stage) {
+    const std::string number = std::to_string(stage), root = thing("obj", "mmg" + number + "_root"),
+                      reward = DRAWERS[stage - 1].reward;
+    step("use_amuletelf" + number)
+        .acts({[this](const Services&, Action next) { take_amulet(std::move(next)); }})
+        .opens(show({root}))
+        .then([this] { begin_stage(); });
+    step("win_casket" + number).on(root).ends(remove({root})).opens(show({thing("spr", reward)}));
+    if (stage == LAST) return;
+    const std::string next = std::to_string(stage + 1);
+    step("get_" + reward)
+        .comes(Step::Comes::at_start)
+        .plays(box_, "cube_anim_close", "aud_casket_construct")
+        .opens(show({thing("gfx", "amuletelf" + next + "_zone")}))
+        .then([this] { leave(); });
+}
+
+void MgCasket::add_last_reward() {
+    const std::string angel = thing("spr", "newangel"), seen = thing("spr", "newangel_fake"),
+                      words = thing("txt", thing("txt", "ends"));
+    step("get_newangel")
+        .flies(seen)
+        .acts({change(hide({angel})), change(show({seen})), change(set(seen, alp, 0)),
+               fade(words, 1, 0, 0.25, "aud_get_golden_plate"), change([=, this](const Services&) {
+                   motion.animate(seen, alp, {{0, 0, 0}, {0.16, 0, 0}, {0.5, 0, 1}});
+               }),
+               play(box_, "cube_anim_death2")})
+        .brings(take(thing("inv", "casket")))
+        .then([this] {
+            leave();
+            progress.SetEventDone("win_casket");
+            remarks.ShowBbt("after_get_newangel");
+        });
+}
+
+// -- the player comes and goes
+
+int MgCasket::active_stage() const {
+    for (int stage = 1; stage <= LAST; ++stage)
+        if (!done("win_casket", stage)) return stage;
+    return 0;
+}
+
+void MgCasket::PreOpen() {
+    Minigame::PreOpen();
+    look_as_left();
+    if (in_play()) begin_stage();
+}
+
+/// It waits with a hum for the amulet that the player has, and rests without one. Open, it shows
+/// a game or what was in it.
+void MgCasket::look_as_left() {
+    const int stage = active_stage();
+    if (!stage) {
+        motion.pose(box_, "cube_anim_death2", 0);
+        make({show({thing("txt", thing("txt", "ends"))})}, *this);
+    } else if (in_play()) {
+        motion.pose(box_, "", 0);
+    } else if (done("get_amuletelf", stage)) {
+        wait_for_amulet();
+    } else {
+        const std::string place = thing("gfx", "amuletelf" + std::to_string(stage) + "_zone");
+        motion.pose(box_, scene.get(place, input) != 0 ? "cube_cikl" : "", 0);
+    }
+}
+
+void MgCasket::Open() {
+    if (!done("use_amuletelf", 1) && !std::exchange(greeted_, true))
+        remarks.ShowBbt("casket_jack", {.name = "jack", .voice = "aud_jack_frost_5_voc"});
+    engine.calls.call_if_offered("level", "tutorial_use");
+    engine.calls.call_if_offered("level", "tutorial_mg");
+}
+
+void MgCasket::Close() {
+    if (in_play()) board().pause();
+    Minigame::Close();
+    motion.pose(box_, "cube_cikl", 0); // it hums for the player only
+}
+
+void MgCasket::leave() {
+    if (widgets.int_cube) widgets.int_cube->GoOut();
+}
+
+// -- an amulet
+
+void MgCasket::wait_for_amulet() {
+    sound.SoundEnv("aud_mg_casket_env");
+    motion.play(box_, "cube_cikl", [this] {
+        if (const Action open = std::exchange(opening_, nullptr))
+            open();
+        else
+            wait_for_amulet();
+    });
+}
+
+/// At the end of a hum, if the box hums.
+void MgCasket::take_amulet(Action end) {
+    const bool hums = scene.get(box_, playing) != 0;
+    opening_ = [this, end = std::move(end)] { open_for_stage(end); };
+    if (!hums) std::exchange(opening_, nullptr)();
+}
+
+/// The game comes to light while the box still opens.
+void MgCasket::open_for_stage(const Action& end) {
+    const std::string root = thing("obj", "mmg" + std::to_string(active_stage()) + "_root");
+    const auto left = std::make_shared<int>(2);
+    const auto one_ends = [left, end] {
+        if (--*left == 0) end();
+    };
+    sound.SoundEnv("aud_mg_casket_1_env");
+    run(*this, {play(box_, "cube_anim", "aud_casket_amulet")}, one_ends);
+    Acts appear = {wait(2), change(reveal({root})), meanwhile(fade(root, 0, 1, 0.5))};
+    std::ranges::move(board().opening(), std::back_inserter(appear));
+    run(*this, std::move(appear), one_ends);
+}
+
+// -- a game
+
+std::string MgCasket::puzzle() const {
+    const int stage = active_stage();
+    return stage ? short_name(name) + std::to_string(stage) : "";
+}
+
+void MgCasket::set_up(const Value& kept) {
+    const int stage = active_stage();
+    if (!stage) return;
+    auto& board = boards_[stage - 1];
+    board = DRAWERS[stage - 1].game(*this, {.box = name,
+                                            .number = stage,
+                                            .reward = DRAWERS[stage - 1].reward,
+                                            .keep = [this] { save(); },
+                                            .moved = [this] { end_move(); }});
+    board->set_up(kept);
+}
+
+void MgCasket::begin_stage() {
+    motion.pose(box_, "", 0);
+    begin();
+    board().resume();
+}
+
+void MgCasket::end_move() {
+    if (board().solved()) return board().finish([this] { win(); });
+    save();
+    locks.Lock(0);
+}
+
+void MgCasket::solve(Action end) {
+    board().solve([this, end = std::move(end)] { board().finish(end); });
+}
+
+void MgCasket::celebrate(Action end) {
+    const bool last = active_stage() == LAST;
+    run(*this, board().celebration(), [=, this] {
+        end();
+        if (last) remarks.ShowBbt("after_casket_last_game");
+    });
+}
+
+const bool known = Modules::at<MgCasket>("assets/levels/level/mg_casket/mod_casket");
+
+} // namespace
+
+} // namespace game

@@ -1,0 +1,209 @@
+// Fourteen six-sided biscuits, and a box with as many places. The nuts on their corners leave only
+// one way to lay them all.
+#include "game/levels/level/mg_casket/rules/plates.h"
+#include "game/levels/level/mg_casket/stage.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace game::casket {
+
+namespace {
+
+constexpr int COUNT = Plates::COUNT;
+constexpr double PLATE_AREA = 90, DROPPED_AREA = 17.5, SOCKET_AREA = 35;
+
+class HexPlates : public StageWith<Plates> {
+  public:
+    using StageWith::StageWith;
+
+    void reset(Action end) override;
+    void solve(Action end) override;
+    void finish(Action end) override;
+    Acts celebration() override { return {wait(0.7)}; } // until all have fallen out of sight
+
+  private:
+    void build() override;
+    void show_board() override;
+    void set_area(const std::string& object, double size);
+    void glow(int plate, bool on);
+
+    void take(int plate);
+    void drop(int plate);
+    int socket_below(int plate) const;
+    double fly_to_socket(int plate, int socket);
+    double fly_home(int plate);
+    void fly(int plate, Vec to, double time);
+    void fall(const std::string& object);
+
+    std::string plate_name(int plate) const { return part("spr", plate); }
+    std::string socket_name(int socket) const { return part("obj", socket + 1, "_place"); }
+
+    std::array<Vec, COUNT> homes_; // beside the box
+};
+
+// -- the board
+
+void HexPlates::build() {
+    for (int socket = 0; socket < COUNT; ++socket) {
+        const auto [row, column] = Plates::cell_of(socket);
+        const std::string object = socket_name(socket);
+        scene.create(object, Kind::group, root);
+        scene.set(object, pos_xy, Vec{178 + 55.5 * column, 188 + 32.5 * row});
+        scene.set(object, input, 0);
+        set_area(object, SOCKET_AREA);
+    }
+    for (int plate = 1; plate <= COUNT; ++plate) {
+        const std::string object = plate_name(plate);
+        homes_[plate - 1] = scene.get_place(object);
+        set_area(object, PLATE_AREA);
+        scene.set(object, {{input, 1}, {drag, 1}, {realdrag, 1}});
+        scene.set(object, On::mouse_enter, [this, plate] { glow(plate, true); });
+        scene.set(object, On::mouse_leave, [this, plate] { glow(plate, false); });
+        scene.set(object, On::drag_start, [this, plate] { take(plate); });
+        scene.set(object, On::drop, [this, plate] { drop(plate); });
+        add_light(object + "_light", object, std::to_string(plate) + "_light");
+    }
+}
+
+/// A square around its place.
+void HexPlates::set_area(const std::string& object, double size) {
+    scene.set(object, {{inputrect_init, 1},
+                       {inputrect_x, -size / 2},
+                       {inputrect_y, -size / 2},
+                       {inputrect_w, size},
+                       {inputrect_h, size}});
+}
+
+void HexPlates::show_board() {
+    for (int socket = 0; socket < COUNT; ++socket) {
+        const int plate = board.sockets[socket];
+        if (plate == 0) continue;
+        scene.set(plate_name(plate), pos_xy, scene.get_place(socket_name(socket)));
+        scene.set(plate_name(plate), scale_xy, Vec{0.95, 0.95});
+    }
+}
+
+/// Only while the player's hand is empty.
+void HexPlates::glow(int plate, bool on) {
+    if (!engine.pointer.dragged().empty()) return;
+    scene.set(plate_name(plate), pos_z, on);
+    motion.fade(plate_name(plate) + "_light", on, 0.15);
+}
+
+// -- a plate is carried
+
+void HexPlates::take(int plate) {
+    sound.SoundSfx("aud_drag_ball");
+    if (const int socket = board.socket_of(plate); socket >= 0) board.sockets[socket] = 0;
+    scene.set(plate_name(plate), pos_z, 33);
+    set_area(plate_name(plate), DROPPED_AREA);
+}
+
+void HexPlates::drop(int plate) {
+    locks.Lock(1);
+    scene.set(plate_name(plate), pos_xy, scene.place_in(plate_name(plate), root));
+    glow(plate, false);
+    const int socket = socket_below(plate);
+    const bool fits = socket >= 0 && board.fits(plate, socket);
+    sound.SoundSfx(fits ? "aud_placing_ball" : "aud_wrong");
+    if (fits) board.sockets[socket] = plate;
+    timers.StartTimer(fits ? fly_to_socket(plate, socket) : fly_home(plate), [this] { moved(); });
+}
+
+/// The first empty one; -1 for none.
+int HexPlates::socket_below(int plate) const {
+    for (int socket = 0; socket < COUNT; ++socket)
+        if (board.sockets[socket] == 0 &&
+            engine.pointer.dropped_on(plate_name(plate), socket_name(socket)))
+            return socket;
+    return -1;
+}
+
+// Both answer how long it takes.
+
+double HexPlates::fly_to_socket(int plate, int socket) {
+    const Vec to = scene.get_place(socket_name(socket));
+    const double time = std::sqrt(engine::distance(scene.get_place(plate_name(plate)), to) / 2000);
+    fly(plate, to, time);
+    return time;
+}
+
+double HexPlates::fly_home(int plate) {
+    const Vec to = homes_[plate - 1];
+    const double time =
+        std::pow(engine::distance(scene.get_place(plate_name(plate)), to) / 3500, 0.65);
+    fly(plate, to, time);
+    return time;
+}
+
+void HexPlates::fly(int plate, Vec to, double time) {
+    const std::string object = plate_name(plate);
+    scene.set(object, pos_z, 2);
+    motion.animate(object, pos_xy, {{time, 2, to.x, to.y}}, [this, object] {
+        scene.set(object, pos_z, 0);
+        set_area(object, PLATE_AREA);
+    });
+}
+
+// -- anew, or over
+
+void HexPlates::reset(Action end) {
+    double longest = 0;
+    for (const int plate : board.sockets)
+        if (plate) longest = std::max(longest, fly_home(plate));
+    board = {};
+    timers.StartTimer(longest, std::move(end));
+}
+
+void HexPlates::solve(Action end) {
+    sound.SoundSfx("aud_skip_balls");
+    board = Plates::sorted();
+    double longest = 0;
+    for (int socket = 0; socket < COUNT; ++socket)
+        longest = std::max(longest, fly_to_socket(board.sockets[socket], socket));
+    timers.StartTimer(longest, std::move(end));
+}
+
+void HexPlates::finish(Action end) {
+    constexpr double TIME = 0.35;
+    const auto glow_all = [this](bool on) {
+        for (int plate = 1; plate <= COUNT; ++plate)
+            motion.fade(plate_name(plate) + "_light", on, TIME);
+    };
+    glow_all(true);
+    timers.StartTimer(TIME, [this, glow_all, end = std::move(end)] {
+        make({show({reward})}, *this);
+        fall(part("spr", "box"));
+        for (int plate = 1; plate <= COUNT; ++plate) fall(plate_name(plate));
+        glow_all(false);
+        timers.StartTimer(TIME, end);
+    });
+}
+
+/// It is thrown up a little, and drops off the screen.
+void HexPlates::fall(const std::string& object) {
+    constexpr double STEP = 0.05, WEIGHT = 4, BELOW = 1400;
+    Vec at = scene.get_place(object);
+    Vec speed = {engine.random.whole(-30, 30) * 0.1, engine.random.whole(-60, -30) * 0.1};
+    Keys way = {{0, 0, at.x, at.y}};
+    while (at.y <= BELOW) {
+        at = at + speed;
+        speed.y += WEIGHT;
+        way.push_back({way.back().time + STEP, 0, at.x, at.y});
+    }
+    const double time = way.back().time;
+    motion.animate(object, pos_xy, std::move(way));
+    motion.animate(object, scale_xy, {{0, 0, 1, 1}, {0.4, 2, 1.1, 1.1}});
+    motion.animate(object, ang,
+                   {{time, 2, scene.get(object, ang) + engine.random.fraction() - 0.5}});
+}
+
+} // namespace
+
+std::unique_ptr<Stage> hex_plates(const Services& services, Stage::Setting setting) {
+    return std::make_unique<HexPlates>(services, std::move(setting));
+}
+
+} // namespace game::casket

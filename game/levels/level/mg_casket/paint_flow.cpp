@@ -1,0 +1,207 @@
+// A gingerbread house of buttons and sugar canals, and four buckets of icing. Icing flows through
+// the buttons that are pushed in, and each button wants a colour of its own.
+#include "game/angles.h"
+#include "game/levels/level/mg_casket/rules/paints.h"
+#include "game/levels/level/mg_casket/stage.h"
+
+#include <array>
+#include <cmath>
+
+namespace game::casket {
+
+namespace {
+
+constexpr double TIME = 0.25; // from one button to the next
+constexpr Vec SIZE = {60, 60};
+
+struct Tint {
+    double r, g, b;
+};
+constexpr Tint of_255(double r, double g, double b) {
+    return {r / 255, g / 255, b / 255};
+}
+constexpr std::array<Tint, 1 + Paints::BUCKETS> COLORS = {
+    of_255(255, 255, 255), of_255(255, 54, 255), of_255(250, 255, 33), of_255(159, 69, 27),
+    of_255(45, 192, 66)};
+
+class PaintFlow : public StageWith<Paints> {
+  public:
+    using StageWith::StageWith;
+
+    Acts opening() override;
+    void reset(Action end) override;
+    void finish(Action end) override;
+    /// The rest is what a solved board does by itself.
+    void solve(Action end) override { end(); }
+    Acts celebration() override;
+
+  private:
+    void build() override;
+    void add_channel(int one, int other);
+    void show_board() override;
+
+    void click(int cell);
+    void press(int cell);
+    void pour(int bucket);
+    void paint(int cell, double after);
+    void burst(int cell, int color);
+    void tint(const std::string& object, int color);
+
+    std::string paint_on(int cell) const { return part("spr", "color", cell); }
+};
+
+// -- the board
+
+void PaintFlow::build() {
+    motion.pose(part("anm", "anm"), "first_stop", 0);
+    for (int cell = 1; cell <= Paints::CELLS; ++cell) {
+        for (const int next : Paints::channels(cell))
+            if (cell < next) add_channel(cell, next);
+        set_picture(paint_on(cell), "paint", SIZE);
+        if (!Paints::is_button(cell)) continue;
+        set_picture(part("spr", "uppush", cell), "button", SIZE);
+        scene.set(paint_on(cell), input, 1);
+        on_click(paint_on(cell), [this, cell] { click(cell); });
+    }
+    for (int bucket = 1; bucket <= Paints::BUCKETS; ++bucket) {
+        const std::string zone = part("obj", "paint_", bucket);
+        on_click(zone, [this, bucket] { pour(bucket); });
+    }
+}
+
+Acts PaintFlow::opening() {
+    Objects buckets;
+    for (int bucket = 1; bucket <= Paints::BUCKETS; ++bucket)
+        buckets.push_back(part("anm", "anm_paint_", bucket));
+    return {change(hide(buckets)), play(part("anm", "anm"), "first"),
+            change(pose(part("anm", "anm"), "first_stop", 0)), change(reveal(buckets))};
+}
+
+void PaintFlow::add_channel(int one, int other) {
+    const Vec a = scene.get_place(paint_on(one)), b = scene.get_place(paint_on(other));
+    const std::string channel = part("spr", "channel", one, "_", other);
+    add_picture(channel, root, "channel", {engine::distance(a, b), 10});
+    scene.set(channel, pos_xy, (a + b) * 0.5);
+    scene.set(channel, {{ang, AngGip(a, b)}, {pos_z, -1}});
+}
+
+void PaintFlow::show_board() {
+    for (int cell = 1; cell <= Paints::CELLS; ++cell) {
+        const auto [pushed, color] = board[cell];
+        tint(paint_on(cell), color);
+        scene.set(paint_on(cell), alp, color > 0);
+        scene.set(part("spr", "uppush", cell), {{alp, !pushed}, {pos_z, 2}});
+    }
+}
+
+// -- buttons; they keep nobody waiting
+
+void PaintFlow::click(int cell) {
+    press(cell);
+    keep();
+}
+
+void PaintFlow::press(int cell) {
+    sound.SoundOnce("aud_clk_ho");
+    board.press(cell);
+    motion.animate(paint_on(cell), alp, {{TIME, 1, 0}});
+    motion.animate(part("spr", "uppush", cell), alp, {{TIME, 2, board[cell].pushed ? 0. : 1.}});
+}
+
+// -- buckets
+
+void PaintFlow::pour(int bucket) {
+    if (!begin_move()) return;
+    const int outlet = Paints::outlet(bucket);
+    sound.SoundSfx("aud_clk_bucket");
+    motion.play(part("anm", "anm_paint_", bucket), "bucket" + std::to_string(bucket));
+    burst(outlet, bucket);
+    tint(paint_on(outlet), bucket);
+    motion.animate(paint_on(outlet), alp,
+                   {{0, 0, 0}, {TIME, 2, 1}, {2 * TIME, 1, 1}, {3 * TIME, 1, 0}});
+    timers.StartTimer(1.5 * TIME, [this, bucket] {
+        const Paints::Flow flow = board.pour(bucket);
+        for (const auto& [cell, depth] : flow.painted) paint(cell, (depth - 1) * TIME);
+        timers.StartTimer((flow.depth - 1) * TIME, [this] { moved(); });
+    });
+}
+
+/// As the board has it now.
+void PaintFlow::paint(int cell, double after) {
+    const std::string paint = paint_on(cell);
+    const int color = board[cell].color;
+    const auto [r, g, b] = COLORS[color];
+    const auto now = [&](engine::Property p) { return scene.get(paint, p); };
+    motion.animate(paint, alp, {{0, 0, now(alp)}, {after, 0, now(alp)}, {after + TIME, 0, 1}});
+    motion.animate(
+        paint, engine::Property::color,
+        {{after, 0, now(color_r), now(color_g), now(color_b)}, {after + TIME, 0, r, g, b}});
+    timers.StartTimer(after, [this, cell, color] { burst(cell, color); });
+}
+
+void PaintFlow::burst(int cell, int color) {
+    const std::string paint = paint_on(cell), drops = paint + "_fx";
+    sound.SoundOnce("aud_clk_ho_2");
+    if (!scene.exists(drops)) {
+        scene.create(drops, Kind::particles, root);
+        scene.set(drops, Words::res, "assets/interface/resources/effects_ho_fast");
+        scene.set(drops, Words::mask, paint);
+        scene.set(drops, {{input, 0}, {blendmode, 2}, {pos_z, 50}});
+        scene.set(drops, pos_xy, scene.get_place(paint));
+    }
+    tint(drops, color);
+    motion.restart_particles(drops);
+}
+
+void PaintFlow::tint(const std::string& object, int color) {
+    const auto [r, g, b] = COLORS[color];
+    scene.set_color(object, r, g, b);
+}
+
+// -- anew, or over
+
+void PaintFlow::reset(Action end) {
+    double time = 0;
+    for (int cell = 1; cell <= Paints::CELLS; ++cell) {
+        if (!board[cell].pushed) continue;
+        press(cell);
+        time = TIME;
+    }
+    timers.StartTimer(time, std::move(end));
+}
+
+/// All buttons go in and show their colours once more.
+void PaintFlow::finish(Action end) {
+    for (int cell = 1; cell <= Paints::CELLS; ++cell) {
+        if (!Paints::is_button(cell)) continue;
+        if (!board[cell].pushed) press(cell);
+        board[cell].color = Paints::wanted(cell);
+        paint(cell, 0);
+    }
+    timers.StartTimer(TIME, std::move(end));
+}
+
+/// The buckets go, the house opens, and the box has had its last game.
+Acts PaintFlow::celebration() {
+    const std::string house = part("anm", "anm"), buckets = part("obj", "bucket_root"),
+                      words = in_box("txt", in_box("txt", "ends"));
+    sound.SoundSfx("aud_win_last_casket_mg");
+    motion.pose(house, "final", 0);
+    return {wait(1),
+            fade(buckets, 1, 0, 0.5),
+            change(remove({buckets})),
+            meanwhile(play(house, "final")),
+            wait(0.6),
+            change([=, this](const Services&) {
+                motion.animate(words, alp, {{0, 0, 0}, {2.1, 0, 0}, {2.35, 0, 1}});
+            }),
+            play(in_box("anm", "anm_cube"), "cube_anim_death")};
+}
+
+} // namespace
+
+std::unique_ptr<Stage> paint_flow(const Services& services, Stage::Setting setting) {
+    return std::make_unique<PaintFlow>(services, std::move(setting));
+}
+
+} // namespace game::casket

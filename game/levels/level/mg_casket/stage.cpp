@@ -1,0 +1,72 @@
+#include "game/levels/level/mg_casket/stage.h"
+
+#include "game/levels/common/cursor.h"
+#include "game/names.h"
+
+namespace game::casket {
+
+Stage::Stage(const Services& services, Setting setting)
+    : Services(services),
+      setting_(std::move(setting)),
+      place_(short_name(setting_.box) + "_mmg" + std::to_string(setting_.number)),
+      root(part("obj", "root")),
+      reward(in_box("spr", setting_.reward)) {}
+
+void Stage::set_up(const Value& kept) {
+    restore(kept);
+    if (!kept.is_null() && kept != state())
+        engine.journal.trace(root + " begins anew: no play leads to " + kept.dump());
+    build();
+    show_board();
+    scene.attach(root, setting_.box);
+}
+
+Acts Stage::give_way(double seconds) const {
+    return {change(show({reward})), meanwhile(fade(reward, 0, 1, seconds)),
+            fade(root, 1, 0, seconds)};
+}
+
+// -- its objects
+
+std::string Stage::in_box(const char* kind, const std::string& thing) const {
+    return std::string(kind) + "_" + short_name(setting_.box) + "_" + thing;
+}
+
+std::string Stage::file(const std::string& name) const {
+    return "assets/levels/level/mg_casket/mmg" + std::to_string(setting_.number) + "/" + name;
+}
+
+void Stage::add_picture(const std::string& object, const std::string& parent,
+                        const std::string& name, Vec size) {
+    scene.create(object, Kind::picture, parent);
+    set_picture(object, name, size);
+}
+
+void Stage::set_picture(const std::string& object, const std::string& name, Vec size) const {
+    scene.set(object, {{width, size.x}, {height, size.y}, {input, 0}});
+    scene.set(object, Words::res, file(name));
+}
+
+void Stage::add_light(const std::string& light, const std::string& object,
+                      const std::string& name) {
+    add_picture(light, object, name, {scene.get(object, width), scene.get(object, height)});
+    scene.set(light, {{blendmode, 2}, {alp, 0}});
+}
+
+void Stage::on_click(const std::string& object, Action click,
+                     std::function<void(bool over)> light) {
+    if (!light && scene.exists(object + "_light"))
+        light = [=, this](bool over) { motion.fade(object + "_light", over ? 0.5 : 0, 0.25); };
+    const auto moves = [&](bool over) {
+        return [=, this] {
+            cursor.ShCur(over ? CURSOR_HAND : CURSOR_DEFAULT);
+            if (light) light(over);
+        };
+    };
+    scene.set(object, input, 1);
+    scene.set(object, On::mouse_down, std::move(click));
+    scene.set(object, On::mouse_enter, moves(true));
+    scene.set(object, On::mouse_leave, moves(false));
+}
+
+} // namespace game::casket
