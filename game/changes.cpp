@@ -1,46 +1,63 @@
 #include "game/changes.h"
 
 #include "game/interface/interface.h"
+#include "game/levels/common/gates.h"
 #include "game/levels/common/port.h"
+#include "game/levels/common/remarks.h"
 
 namespace game {
 
 void make(const Changes& changes, const Services& services) {
-    for (const Change& change : changes) change(services);
+    for (const Change& change : changes) change.make(services);
+}
+
+void prepare(const Changes& changes, const Services& services) {
+    for (const Change& change : changes) change.prepare(services);
 }
 
 namespace {
 
-Change for_each(Objects objects,
-                std::initializer_list<std::pair<engine::Property, double>> values) {
-    return [objects = std::move(objects), list = std::vector(values)](const Services& s) {
+using Values = std::vector<std::pair<engine::Property, double>>;
+
+Change::Work write(const Objects& objects, Values values) {
+    if (values.empty()) return {};
+    return [=](const Services& s) {
         for (const std::string& object : objects)
-            for (const auto& [property, value] : list) s.scene.set(object, property, value);
+            for (const auto& [property, value] : values) s.scene.set(object, property, value);
     };
 }
 
 } // namespace
 
 Change show(Objects objects) {
-    return for_each(std::move(objects), {{visible, 1}, {input, 1}, {active, 1}});
+    return {write(objects, {{visible, 1}, {input, 1}, {active, 1}}),
+            write(objects, {{visible, 0}, {input, 0}})};
 }
 
 Change hide(Objects objects) {
-    return for_each(std::move(objects), {{visible, 0}, {input, 0}});
+    return write(objects, {{visible, 0}, {input, 0}});
 }
 
 Change reveal(Objects objects) {
-    return for_each(std::move(objects), {{visible, 1}});
+    return {write(objects, {{visible, 1}}), write(objects, {{visible, 0}})};
 }
 
 Change enable(Objects objects) {
-    return for_each(std::move(objects), {{input, 1}, {active, 1}});
+    return {write(objects, {{input, 1}, {active, 1}}), write(objects, {{input, 0}})};
 }
 
 Change remove(Objects objects) {
     return [=](const Services& s) {
         for (const std::string& object : objects) s.scene.remove(object);
     };
+}
+
+Change swap(std::string before, std::string after) {
+    return {[=](const Services& s) {
+                s.scene.remove(before);
+                s.scene.set(after, visible, 1);
+            },
+            write({after}, {{visible, 0}})};
 }
 
 Change attach(std::string object, std::string parent) {
@@ -71,10 +88,22 @@ Change glow(std::string gate) {
     return [=](const Services& s) { s.port.GrmEventLightOn(gate + "_focus"); };
 }
 
+Change enter(std::string gate) {
+    return [=](const Services& s) { s.gates.Gate_MDown(gate, s.scene.place(gate)); };
+}
+
+Change say(std::string remark) {
+    return [=](const Services& s) { s.remarks.ShowBbt(remark); };
+}
+
 Change when(Requirements steps, Changes changes, Changes otherwise) {
-    return [=](const Services& s) {
-        make(s.progress.CheckRequirements(steps) ? changes : otherwise, s);
-    };
+    return {[=](const Services& s) {
+                make(s.progress.CheckRequirements(steps) ? changes : otherwise, s);
+            },
+            [=](const Services& s) {
+                prepare(changes, s);
+                prepare(otherwise, s);
+            }};
 }
 
 } // namespace game

@@ -14,6 +14,7 @@
 #include "game/levels/common/hint_table.h"
 #include "game/levels/common/hooks.h"
 #include "game/levels/common/hud_clicks.h"
+#include "game/levels/common/item_pieces.h"
 #include "game/levels/common/item_use.h"
 #include "game/levels/common/locks.h"
 #include "game/levels/common/notes.h"
@@ -42,20 +43,48 @@ namespace game {
 /// The services know each other by `services`, which is there before any of them.
 struct Level::Parts {
     Parts(engine::Engine& engine, LevelTables& tables)
-        : services{engine,         engine.scene, engine.motion,
-                   tables,         modules,      widgets,
-                   common,         events,       profile,
-                   room,           subroom,      dialog,
-                   interface,      progress,     hint,
-                   item_use,       gates,        zones,
-                   locks,          timers,       hint_highlight,
-                   hint_button,    smart_hint,   plus_markers,
-                   hud_clicks,     puzzles,      overlay,
-                   hidden_objects, achievements, character_dialog,
-                   button_look,    sound,        effects,
-                   remarks,        cursor,       hooks,
-                   notes,          statics,      flashback,
-                   typewriter,     port} {}
+        : services{engine,
+                   engine.scene,
+                   engine.motion,
+                   tables,
+                   modules,
+                   widgets,
+                   common,
+                   events,
+                   profile,
+                   room,
+                   subroom,
+                   dialog,
+                   interface,
+                   progress,
+                   hint,
+                   item_use,
+                   pieces,
+                   gates,
+                   zones,
+                   locks,
+                   timers,
+                   hint_highlight,
+                   hint_button,
+                   smart_hint,
+                   plus_markers,
+                   hud_clicks,
+                   puzzles,
+                   overlay,
+                   hidden_objects,
+                   achievements,
+                   character_dialog,
+                   button_look,
+                   sound,
+                   effects,
+                   remarks,
+                   cursor,
+                   hooks,
+                   notes,
+                   statics,
+                   flashback,
+                   typewriter,
+                   port} {}
 
     const Services services;
     Widgets widgets;
@@ -74,6 +103,7 @@ struct Level::Parts {
     Progress progress{services};
     HintTable hint{services};
     ItemUse item_use{services};
+    ItemPieces pieces{services};
     Gates gates{services};
     Zones zones{services};
     HintHighlight hint_highlight{services};

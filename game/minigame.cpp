@@ -5,9 +5,7 @@
 #include "game/levels/common/port.h"
 #include "game/levels/common/puzzles.h"
 #include "game/levels/common/sound.h"
-#include "game/levels/common/zones.h"
 #include "game/names.h"
-#include "game/shared/common.h"
 #include "game/shared/events.h"
 
 namespace game {
@@ -89,13 +87,9 @@ void Minigame::end_win() {
     progress.SetEventDone(step);
     events.CallEventHandler(step);
     if (replayed()) return gates.go_back();
-    if (zones.ZzCompleteCheck(step)) leave_place();
+    leave_if_finished(step);
     if (setting_.counted)
         engine.calls.call_if_offered("achievement_tracker", "ShowMgAchievements");
-}
-
-void Minigame::leave_place() {
-    common.GotoRoom("rm_" + setting_.host);
 }
 
 } // namespace game

@@ -59,7 +59,6 @@ class Minigame : public Steps {
     void Reset();
     void Skip();
     void end_win();
-    void leave_place() override;
 
     const Setting setting_;
     const std::string short_name_;

@@ -45,7 +45,7 @@ Act fade(std::string object, double from, double to, double seconds, std::string
 
 Act film(std::string under, std::string video, std::string sound) {
     return [=](const Services& s, Action next) {
-        hear(s, sound);
+        if (!sound.empty()) s.sound.SoundVid(sound);
         s.scene.attach(video, under);
         s.motion.play_video(video, [&s, video, next = std::move(next)] {
             s.scene.remove(video);
@@ -109,9 +109,13 @@ Act tell(StoryFilm film) {
             s.motion.stop_video(film.video);
             s.sound.SoundVid("");
             s.interface.DialogVideoHide();
+            s.interface.HudSetVisible(true);
             go_on();
         };
-        s.interface.DialogVideoShow(film.video, true, end, film.skip_after);
+        s.interface.HudSetVisible(false);
+        s.scene.attach(film.video, film.under);
+        s.interface.DialogVideoShow(film.under.empty() ? film.video : "", true, end,
+                                    film.skip_after);
         if (!film.voice.empty()) s.sound.SoundVoice(film.voice);
         if (!film.sound.empty()) s.sound.SoundVid(film.sound);
         s.motion.play_video(film.video, end);
@@ -165,13 +169,21 @@ Act close_zone() {
 
 Act change(Change change) {
     return [=](const Services& s, const Action& next) {
-        change(s);
+        change.make(s);
         next();
     };
 }
 
 Act call(Action action) {
     return change([=](const Services&) { action(); });
+}
+
+Act if_done(Requirements steps, Acts acts, Acts otherwise) {
+    return [steps = std::move(steps), acts = std::make_shared<const Acts>(std::move(acts)),
+            otherwise = std::make_shared<const Acts>(std::move(otherwise))](const Services& s,
+                                                                            Action next) {
+        go_on(s, s.progress.CheckRequirements(steps) ? acts : otherwise, 0, std::move(next));
+    };
 }
 
 Act if_last(Requirements steps, Acts acts) {

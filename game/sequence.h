@@ -21,7 +21,8 @@ using Acts = std::vector<Act>;
 // A sound named with an act starts together with it.
 Act play(std::string sprite, std::string function, std::string sound = "");
 Act fade(std::string object, double from, double to, double seconds, std::string sound = "");
-/// A film that is part of the picture; it comes and goes with its own playing.
+/// A film that is part of the picture; it comes and goes with its own playing. The music makes way
+/// for its sound.
 Act film(std::string under, std::string video, std::string sound = "");
 Act fly(std::string object, std::string to); // above everything, and off the scene
 Act wait(double seconds);
@@ -29,10 +30,12 @@ Act wait(double seconds);
 Act until_click(std::string object, double seconds);
 Act meanwhile(Act act); // the next one does not wait for it
 
-/// The story goes on in a film over everything; the player may skip it.
+/// The story goes on in a film over everything, or in the picture of a room; the player may skip
+/// it.
 struct StoryFilm {
     std::string video, sound = {}, voice = {};
-    double skip_after = 0; // the button comes that late
+    double skip_after = 0;  // the button comes that late
+    std::string under = {}; // the room that it happens in
 };
 Act tell(StoryFilm film);
 Act talk(Conversation conversation);
@@ -46,6 +49,7 @@ Act lock();                      // the player's clicks
 Act unlock();
 Act close_zone();
 
+Act if_done(Requirements steps, Acts acts, Acts otherwise = {});
 /// Only when all but one of these steps are done: the last of a set ends it with more.
 Act if_last(Requirements steps, Acts acts);
 

@@ -40,6 +40,7 @@ class Interface;
 class Progress;
 class HintTable;
 class ItemUse;
+class ItemPieces;
 class Gates;
 class Zones;
 class Locks;
@@ -88,6 +89,7 @@ struct Services {
     Progress& progress;
     HintTable& hint;
     ItemUse& item_use;
+    ItemPieces& pieces;
     Gates& gates;
     Zones& zones;
     Locks& locks;

@@ -1,9 +1,14 @@
 #include "game/steps.h"
 
 #include "game/interface/interface.h"
+#include "game/levels/common/hooks.h"
+#include "game/levels/common/item_pieces.h"
 #include "game/levels/common/item_use.h"
 #include "game/levels/common/locks.h"
+#include "game/levels/common/puzzle_overlay.h"
+#include "game/levels/common/puzzles.h"
 #include "game/levels/common/remarks.h"
+#include "game/levels/common/sound.h"
 #include "game/levels/common/zones.h"
 #include "game/names.h"
 #include "game/shared/common.h"
@@ -11,16 +16,13 @@
 
 #include <algorithm>
 #include <iterator>
+#include <utility>
 
 namespace game {
 
 // -- a row
 
-Step::Step(std::string step, HintRecord* record) : name_(std::move(step)), record_(record) {
-    if (!record_ || record_->type != "get") return;
-    item_ = "inv_" + short_name(name_);
-    flies_ = record_->get_obj;
-}
+Step::Step(std::string step, HintRecord* record) : name_(std::move(step)), record_(record) {}
 
 Step& Step::item(std::string inv_obj) {
     (record_->type == "get" ? item_ : record_->inv_obj) = std::move(inv_obj);
@@ -42,8 +44,23 @@ Step& Step::hints(Action own_hint) {
     return *this;
 }
 
+Step& Step::plays(std::string sprite, std::string function, std::string sound) {
+    played_.push_back(pose(sprite, function));
+    return acts({play(std::move(sprite), std::move(function), std::move(sound))});
+}
+
 Step& Step::acts(Acts more) {
     std::ranges::move(more, std::back_inserter(acts_));
+    return *this;
+}
+
+Step& Step::before_entry() {
+    before_entry_ = true;
+    return *this;
+}
+
+Step& Step::companion_stays() {
+    companion_stays_ = true;
     return *this;
 }
 
@@ -57,8 +74,13 @@ Step& Step::left_open() {
     return *this;
 }
 
-Step& Step::then(Action action) {
-    then_ = std::move(action);
+Step& Step::leads_to(std::vector<std::string> steps) {
+    leads_to_ = std::move(steps);
+    return *this;
+}
+
+Step& Step::missing(std::string film, std::string sound) {
+    missing_ = {std::move(film), std::move(sound)};
     return *this;
 }
 
@@ -88,6 +110,18 @@ Steps::Steps(const Services& services, std::string name, Seen seen)
     : Place(services, std::move(name)),
       seen_in_(seen == Seen::everywhere ? Events::INSTANT : this->name) {
     in_room();
+    offer("Load", [this] {
+        prepare_all();
+        Load();
+    });
+    offer("PreOpen", [this] {
+        PreOpen();
+        enter(true);
+    });
+    offer("Open", [this] {
+        enter(false);
+        Open();
+    });
 }
 
 void Steps::in_room() {
@@ -110,6 +144,11 @@ void Steps::in_minigame(const std::string& host) {
     zz_gate_ = "gmg_" + host + "_" + place_;
 }
 
+void Steps::in_scene(const std::string& host) {
+    in_minigame(host);
+    zz_gate_ = "gho_" + host + "_" + place_;
+}
+
 void Steps::in_item(const std::string& item) {
     room_ = "inv_complex_inv";
     place_ = item;
@@ -124,12 +163,14 @@ HintRecord Steps::record_of(const std::string& step) const {
         record.type = "get";
         record.get_obj = "spr_" + here + rest;
     } else if (kind == "use") {
+        const std::string used = piece(rest, 1);
+        const bool companion = used == "elf" || used == "mouse" || used == "fairyext";
         record.type = "use";
-        record.inv_obj = "inv_" + piece(rest, 1);
+        record.inv_obj = companion ? COMPANION : "inv_" + used;
         record.use_place = "gfx_" + here + rest + "_zone";
-    } else if (kind == "win" && zz_.starts_with("mg_")) {
+    } else if (zz_ == name && step == "win_" + place_) {
         record.type = "win";
-        record.use_place = zz_;
+        record.use_place = name;
     } else {
         record.use_place = "gfx_" + here + step + "_zone";
     }
@@ -138,12 +179,56 @@ HintRecord Steps::record_of(const std::string& step) const {
 
 Step& Steps::step(const std::string& step) {
     HintRecord* record = prefix(step) == "opn" ? nullptr : &hint.add(step, record_of(step));
-    const Step& added = steps_.emplace_back(Step(step, record));
+    Step& added = steps_.emplace_back(Step(step, record));
+    if (record && record->type == "get") {
+        const std::string whole = pieces.item_of(step);
+        added.item_ = whole.empty() ? "inv_" + short_name(step) : whole;
+        added.flies_ = record->get_obj;
+        added.draggable_ = !scene.exists("inv_complex_" + short_name(added.item_));
+        if (!whole.empty()) added.arrives_ = [this, whole] { pieces.Arrived(whole); };
+    }
     subscribe(added);
     engine.calls.add(name, step, [this, &added](const Arguments& given) {
         start(added, given.empty() ? "" : as_text(given[0]));
     });
-    return steps_.back();
+    return added;
+}
+
+void Steps::after(const std::string& step, Changes changes) {
+    const Elsewhere& added = elsewhere_.emplace_back(Elsewhere{step, std::move(changes)});
+    for (const std::string& event : {step, step + "_end"})
+        events.AddSubscriber(
+            event,
+            [this, &added] {
+                if (progress.CheckRequirements({added.step})) make(added.changes, *this);
+            },
+            seen_in_);
+}
+
+// -- before the first step
+
+void Steps::prepare_all() {
+    for (const Step& step : steps_) bind(step);
+    for (const Step& step : steps_)
+        for (const Changes& changes : {step.brings_, step.begins_, step.ends_, step.opens_})
+            prepare(changes, *this);
+    for (const Elsewhere& other : elsewhere_) prepare(other.changes, *this);
+    for (const Board& board : boards_) scene.set(board.win.record_->use_place, input, 0);
+}
+
+/// A click on the thing or on the place makes the step, where the scene data says nothing else.
+void Steps::bind(const Step& step) {
+    const HintRecord* record = step.record_;
+    if (!record || record->type == "win") return;
+    const std::string& place = record->type == "get" ? record->get_obj : record->use_place;
+    const engine::Object* object = scene.find(place);
+    if (!object || object->properties[On::mouse_down]) return;
+    if (!step.is_use()) {
+        scene.set(place, On::mouse_down, [this, &step] { start(step, ""); });
+        if (object->is(visible)) scene.set(place, input, 1);
+    } else if (step.missing_) {
+        scene.set(place, On::mouse_down, [this, &step] { miss(step); });
+    }
 }
 
 // -- what hears of it
@@ -152,74 +237,95 @@ Step& Steps::step(const std::string& step) {
 /// simply taken. Its parts come one by one while the player makes the step.
 void Steps::subscribe(const Step& step) {
     using Comes = Step::Comes;
-    const auto when = [this](const std::string& event, Action action, const std::string& where) {
-        events.AddSubscriber(event, std::move(action), where);
+    const auto when = [this](const std::string& event, const Action& action,
+                             const std::string& where) {
+        events.AddSubscriber(event, action, where);
     };
     const std::string anywhere = Events::INSTANT;
     const std::string& x = step.name_;
     // A puzzle that was only begun is announced at a load too.
-    const auto if_won = [this, &x](auto action) {
-        return [this, &x, action] {
+    const auto if_won = [this, &x](Action action) -> Action {
+        return [this, &x, action = std::move(action)] {
             if (prefix(x) != "win" || progress.IsEventDone(x)) action();
         };
     };
-    const auto item = [this, &step] { move_item(step); };
+    const auto use = [this, &step] { take_used(step); };
+    const auto item = [this, &step] { bring(step); };
+    const auto item_at = [this, &step](Comes moment) {
+        return [this, &step, moment] {
+            if (step.comes_ == moment) bring(step);
+        };
+    };
     const auto beg = [this, &step] { begin(step); };
     const auto end = [this, &step] { this->end(step); };
+    const auto away = [this, &step] { put_away(step); };
     const auto logic = [this, &step] { make(step.opens_, *this); };
+    // The gate stands in the room that the place belongs to, which may be another one than this.
+    const std::string outside = !step.record_ || seen_in_ == anywhere ? seen_in_ : room_;
 
-    when(x, item, anywhere);
+    when(x, use, anywhere);
+    when(x, if_won(item), anywhere);
     when(x, if_won(beg), seen_in_);
     when(x, if_won(end), seen_in_);
+    when(x, if_won(away), outside);
     when(x, if_won(logic), anywhere);
-    when(x + "_inv", item, seen_in_);
-    when(
-        x + "_beg",
-        [=, &step] {
-            if (step.comes_ == Comes::at_start) item();
-        },
-        anywhere);
+    when(x + "_inv", use, anywhere);
+    when(x + "_beg", item_at(Comes::at_start), anywhere);
     when(x + "_beg", beg, seen_in_);
-    when(
-        x + "_end",
-        [=, &step] {
-            if (step.comes_ == Comes::at_end) item();
-        },
-        anywhere);
+    when(x + "_end", item_at(Comes::at_end), anywhere);
     when(x + "_end", end, seen_in_);
+    when(x + "_end", away, outside);
     when(x + "_end", logic, anywhere);
 }
 
-void Steps::move_item(const Step& step) {
-    const std::string type = step.record_ ? step.record_->type : "";
-    if (type == "use") {
+void Steps::take_used(const Step& step) {
+    if (step.is_use() && step.record_->inv_obj != COMPANION)
         item_use.ProcessMultiUseAll(short_name(step.record_->inv_obj), short_name(step.name_));
-    } else if (!step.item_.empty()) {
+}
+
+void Steps::bring(const Step& step) {
+    if (!step.item_.empty()) {
+        const bool piece = !pieces.item_of(step.name_).empty();
         interface.InventoryItemAdd(step.item_, step.flies_, step.arrives_);
-        if (!step.draggable_) scene.set(step.item_, drag, 0);
+        if (!step.draggable_ || (piece && !pieces.whole(step.item_)))
+            scene.set(step.item_, drag, 0);
     }
     make(step.brings_, *this);
 }
 
 void Steps::begin(const Step& step) {
-    const HintRecord* record = step.record_;
-    if (record && record->type != "win") // that is played on the whole place
-        scene.remove(record->type == "get" ? "gfx_" + short_name(record->get_obj)
-                                           : record->use_place);
+    if (const HintRecord* record = step.record_) {
+        const std::string& place = record->use_place;
+        if (record->type == "get")
+            scene.remove(record->get_obj + "_shadow");
+        else if (place.starts_with("gfx_"))
+            scene.remove(place);
+    }
     make(step.begins_, *this);
 }
 
 void Steps::end(const Step& step) {
+    make(step.played_, *this);
     make(step.ends_, *this);
+}
+
+/// Nobody needs a finished place any more: its gate goes, or the item whose close-up it was.
+void Steps::put_away(const Step& step) {
     if (!zones.ZzCompleteCheck(step.name_)) return;
-    make({hide({step.record_->zz_gate})}, *this);
+    const HintRecord& record = *step.record_;
+    if (record.room == "inv_complex_inv")
+        interface.InventoryItemRemove(record.zz_gate);
+    else
+        make({hide({record.zz_gate})}, *this);
 }
 
 // -- the player makes it
 
-void Steps::Open() {
+/// The first time, the room's opn_ step happens.
+void Steps::enter(bool unseen) {
     for (const Step& step : steps_)
-        if (!step.record_ && !progress.IsEventDone(step.name_)) return perform(step.name_);
+        if (!step.record_ && step.before_entry_ == unseen && !progress.IsEventDone(step.name_))
+            return perform(step.name_);
 }
 
 void Steps::perform(const std::string& step, const std::string& item) {
@@ -232,7 +338,13 @@ void Steps::start(const Step& step, const std::string& item) {
     if (!item.empty()) events.CallEventHandler(step.name_ + "_inv");
     events.CallEventHandler(step.name_ + "_beg");
     locks.Lock(1);
-    run(*this, step.acts_, [this, &step, item] { finish(step, item); });
+    const auto act = [this, &step, item] {
+        run(*this, step.acts_, [this, &step, item] { finish(step, item); });
+    };
+    if (item == COMPANION)
+        interface.SimonJump(act);
+    else
+        act();
 }
 
 void Steps::finish(const Step& step, const std::string& item) {
@@ -242,12 +354,96 @@ void Steps::finish(const Step& step, const std::string& item) {
     events.CallEventHandler(at_once ? step.name_ : step.name_ + "_end");
     if (!step.simply_taken()) locks.Lock(0);
     if (!step.record_) remarks.ShowBbtOpn(name);
-    if (step.then_) step.then_();
-    if (zones.ZzCompleteCheck(step.name_)) leave_place();
+    make(step.then_, *this);
+    for (const std::string& next : step.leads_to_) perform(next);
+    if (item == COMPANION && !step.companion_stays_) interface.SimonReturn();
+    if (step.leads_to_.empty()) leave_if_finished(step.name_);
 }
 
-void Steps::leave_place() {
-    zones.CloseSubRoom();
+void Steps::leave_if_finished(const std::string& step) {
+    if (!zones.ZzCompleteCheck(step)) return;
+    const HintRecord& record = *hint.find(step);
+    if (record.room == "inv_complex_inv")
+        interface.ComplexInvHide();
+    else if (record.zz.starts_with("zz_"))
+        zones.CloseSubRoom();
+    else if (record.zz != "mg_casket") // the player carries it along, and shuts it himself
+        common.GotoRoom(record.room);
+}
+
+void Steps::miss(const Step& step) {
+    const auto& [film, sound] = *step.missing_;
+    if (!film.empty() && !scene.exists(film)) return;
+    if (!locks.Lock(1)) return;
+    this->sound.SoundSfx(sound);
+    motion.stop_video(film);
+    const auto say = [this, &step] {
+        locks.Lock(0);
+        remarks.ShowBbt("need_" + short_name(step.name_));
+    };
+    if (film.empty())
+        say();
+    else
+        motion.play_video(film, say);
+}
+
+// -- small games in zones
+
+Step& Steps::puzzle(const std::string& puzzle, ZonePuzzle how) {
+    Step& win = step("win_" + puzzle);
+    Board& board = boards_.emplace_back(Board{puzzle, win, std::move(how)});
+    if (boards_.size() == 1) {
+        offer("Reset", [this] { press(&ZonePuzzle::reset); });
+        offer("Skip", [this] { press(&ZonePuzzle::skip); });
+    }
+    hooks.ZRMeventAdd("PreOpenAfter", zz_, [this, &board] { open(board); });
+    for (const std::string& step : board.how.needs)
+        for (const std::string& event : {step, step + "_end"})
+            events.AddSubscriber(event, [this, &board] { unlock(board); });
+    return win;
+}
+
+bool Steps::playable(const Board& board) const {
+    return progress.CheckRequirements(board.how.needs) && !progress.IsEventDone(board.win.name_);
+}
+
+/// Its place opens: the pieces lie as the player left them.
+void Steps::open(Board& board) {
+    if (progress.IsEventDone(board.win.name_)) return;
+    if (!std::exchange(board.built, true) && board.how.load) board.how.load();
+    if (playable(board) && !board.how.over_zone) puzzles.MiniGameShow(board.name);
+}
+
+/// The last thing that it needed is done, now or in an earlier session.
+void Steps::unlock(Board& board) {
+    if (!playable(board) || std::exchange(board.unlocked, true)) return;
+    const HintRecord& record = *board.win.record_;
+    make({enable({record.use_place})}, *this);
+    const ZonePuzzle& how = board.how;
+    if (how.over_zone) overlay.mmgZoomInit(board.win.name_, how.sound_in, how.sound_out);
+    if (!in_front_of(board)) return;
+    if (how.over_zone)
+        overlay.mmgZoomShow(board.win.name_);
+    else
+        puzzles.MiniGameShow(board.name);
+}
+
+bool Steps::in_front_of(const Board& board) const {
+    const std::string& place = board.win.record_->zz;
+    return place == common.GetCurrentSubRoom() || place == interface.GetCurrentComplexInv();
+}
+
+void Steps::press(Action ZonePuzzle::*button) {
+    for (const Board& board : boards_)
+        if (in_front_of(board) && playable(board) && board.how.*button)
+            return (board.how.*button)();
+}
+
+void Steps::solved(const std::string& puzzle) {
+    const Board& board = *std::ranges::find(boards_, puzzle, &Board::name);
+    puzzles.MiniGameHide(puzzle, true);
+    if (board.how.over_zone) overlay.mmgZoomShow(board.win.name_);
+    perform(board.win.name_);
 }
 
 } // namespace game

@@ -6,12 +6,16 @@
 //     step("get_cake");
 //     step("use_smallaxe")
 //         .plays("anm_entrypoint_brench", "break", "aud_small_axe")
-//         .ends(pose("anm_entrypoint_brench", "broken"))
 //         .opens(show({"spr_entrypoint_branch"}))
-//         .then([this] { perform("get_branch"); });
+//         .leads_to({"get_branch"});
 //
-// A name tells the rest: "use_smallaxe" takes the item "inv_smallaxe" on
-// "gfx_<place>_smallaxe_zone".
+// A name tells the rest:
+// - "use_smallaxe" takes the item "inv_smallaxe" on "gfx_<place>_smallaxe_zone"; "use_elf_window"
+//   sends the companion.
+// - "get_cake" is a click on "spr_<place>_cake", whose shadow goes with it; "get_cone1" brings a
+//   piece of "inv_cone".
+// - "clk_drawer" is a click on "gfx_<place>_clk_drawer_zone".
+// What a step shows or opens is closed until then.
 #pragma once
 
 #include "game/levels/common/character_dialog.h"
@@ -21,6 +25,7 @@
 #include "game/sequence.h"
 
 #include <deque>
+#include <optional>
 
 namespace game {
 
@@ -37,19 +42,22 @@ class Step {
 
     // -- what happens, in this order
 
-    Step& plays(std::string sprite, std::string function, std::string sound = "") {
-        return acts({play(std::move(sprite), std::move(function), std::move(sound))});
-    }
+    /// The sprite keeps the last picture, unless `ends` says otherwise.
+    Step& plays(std::string sprite, std::string function, std::string sound = "");
     Step& acts(Acts more);
+    /// A first entry whose acts begin before the room is seen.
+    Step& before_entry();
+    /// The companion does not come back from it.
+    Step& companion_stays();
 
     // -- what it changes, at play and at every later load
 
-    /// As it begins. What was clicked or used upon goes by itself.
+    /// As it begins. The place that was clicked or used upon goes by itself.
     template<class... C>
     Step& begins(C... changes) {
         return add(begins_, {std::move(changes)...});
     }
-    /// The look that stays. The gate of a finished zone goes by itself.
+    /// The look that stays. The gate of a finished place goes by itself.
     template<class... C>
     Step& ends(C... changes) {
         return add(ends_, {std::move(changes)...});
@@ -60,10 +68,22 @@ class Step {
         return add(opens_, {std::move(changes)...});
     }
 
+    // -- how the story goes on in play
+
     /// Another step, begun by this one, ends both and marks them.
     Step& left_open();
-    /// Once it is done, before a finished zone closes.
-    Step& then(Action action);
+    /// Once it is done, before a finished place closes.
+    template<class... C>
+    Step& then(C... changes) {
+        return add(then_, {std::move(changes)...});
+    }
+    /// These steps make themselves.
+    Step& leads_to(std::vector<std::string> steps);
+
+    // -- without the thing that is used
+
+    /// A click on the place tells what is needed, after a film or a sound of its own.
+    Step& missing(std::string film = "", std::string sound = "");
 
     // -- things taken
 
@@ -76,6 +96,7 @@ class Step {
     Step& flies(std::string sprite);
     /// Called when the thing has arrived in the inventory.
     Step& arrives(Action action);
+    /// What has a close-up is not carried anyway.
     Step& not_draggable();
     /// The thing comes while the step moves: at its start, or at its end.
     enum class Comes { at_start, at_end };
@@ -87,15 +108,30 @@ class Step {
     Step& add(Changes& list, Changes more);
     /// A click, and the thing is in the inventory: nothing moves, nothing needs a lock.
     bool simply_taken() const { return !item_.empty() && acts_.empty(); }
+    bool is_use() const { return record_ && record_->type == "use"; }
 
     const std::string name_;
     HintRecord* const record_; // null for the first entry into a room
     std::string item_, flies_; // what is taken, and what flies in its stead
     Acts acts_;
-    Changes brings_, begins_, ends_, opens_;
-    Action then_, arrives_;
-    bool draggable_ = true, left_open_ = false;
+    Changes brings_, begins_, played_, ends_, opens_, then_;
+    std::vector<std::string> leads_to_;
+    Action arrives_;
+    struct Missing {
+        std::string film, sound;
+    };
+    std::optional<Missing> missing_;
+    bool draggable_ = true, left_open_ = false, before_entry_ = false, companion_stays_ = false;
     Comes comes_ = Comes::at_end;
+};
+
+/// A small game in a zone of the room, which ends with its step "win_<puzzle>".
+struct ZonePuzzle {
+    Requirements needs;     // the player can begin once these steps are done
+    Action load;            // builds it from its saved state when its zone is first opened
+    Action reset, skip;     // its buttons
+    bool over_zone = false; // it opens over its zone, on a click there
+    std::string sound_in = {}, sound_out = {};
 };
 
 class Steps : public Place {
@@ -104,37 +140,74 @@ class Steps : public Place {
     enum class Seen { in_room, everywhere };
     Steps(const Services& services, std::string name, Seen seen = Seen::in_room);
 
-    /// The first time, the room's opn_ step happens.
-    void Open() override;
-
   protected:
     // The steps that follow lie there.
     void in_room();
     void in_zone(const std::string& zone);     // "zz_<zone>", behind its gate in this room
     void in_minigame(const std::string& host); // in this minigame, behind its gate in "rm_<host>"
+    void in_scene(const std::string& host);    // in this hidden-object scene, behind its gate there
     void in_item(const std::string& item);     // in the close-up of "inv_<item>"
 
     /// Declares a step; its kind is told by its prefix: get_, use_, clk_, dlg_, win_, opn_.
     Step& step(const std::string& name);
 
+    /// What a step of another place changes here.
+    template<class... C>
+    void after(const std::string& step, C... changes) {
+        after(step, Changes{std::move(changes)...});
+    }
+
+    /// Declares a puzzle in the zone and answers its step, which tells how the win is seen.
+    Step& puzzle(const std::string& name, ZonePuzzle how);
+    /// The player has solved it, or skipped it.
+    void solved(const std::string& puzzle);
+
     /// As if the player had made it.
     void perform(const std::string& step, const std::string& item = "");
 
-    /// Nothing is left to do in the zone or minigame that the player is in.
-    virtual void leave_place();
+    /// Out of the zone, minigame or close-up in which that was the last thing to do.
+    void leave_if_finished(const std::string& step);
 
   private:
+    struct Elsewhere {
+        std::string step;
+        Changes changes;
+    };
+    struct Board {
+        std::string name;
+        const Step& win;
+        ZonePuzzle how;
+        bool built = false, unlocked = false;
+    };
+
     HintRecord record_of(const std::string& step) const;
+    void bind(const Step& step);
     void subscribe(const Step& step);
-    void move_item(const Step& step);
+    void after(const std::string& step, Changes changes);
+
+    void prepare_all();
+    void enter(bool unseen);
+    void take_used(const Step& step);
+    void bring(const Step& step);
     void begin(const Step& step);
     void end(const Step& step);
+    void put_away(const Step& step);
+
     void start(const Step& step, const std::string& item);
     void finish(const Step& step, const std::string& item);
+    void miss(const Step& step);
+
+    bool playable(const Board& board) const;
+    bool in_front_of(const Board& board) const;
+    void open(Board& board);
+    void unlock(Board& board);
+    void press(Action ZonePuzzle::*button);
 
     const std::string seen_in_;
     std::string room_, place_, zz_, zz_gate_;
     std::deque<Step> steps_;
+    std::deque<Elsewhere> elsewhere_;
+    std::deque<Board> boards_;
 };
 
 } // namespace game

@@ -193,6 +193,7 @@ void Common::LevelLoad(const std::string& level, const std::string& track,
             events.AddSubscribersToQueue(step);
     }
     progress.current = track;
+    engine.calls.call_if_offered("level_inv", "Load"); // what is done to items
     for (const std::string& name : tables.room_names) engine.calls.call_if_offered(name, "Load");
     engine.cursors.set(CURSOR_DEFAULT);
     room.SetAutosave(true);

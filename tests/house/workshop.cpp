@@ -41,7 +41,7 @@ class RmWorkshop : public Steps {
         for (const char* thing : {"bell", "comb", "doll", "fan", "horn", "jar", "wick"})
             step(std::string("get_") + thing);
         for (const char* part : {"lantern1", "lantern2"})
-            step(std::string("get_") + part).item("inv_lantern").not_draggable();
+            step(std::string("get_") + part);
         step("use_doll");
     }
 };
@@ -52,10 +52,7 @@ class LevelInv : public Steps {
     explicit LevelInv(const Services& services) : Steps(services, "level_inv", Seen::everywhere) {
         in_item("lantern");
         step("use_wick").opens(show({"spr_lantern_flame"}));
-        step("get_flame").then([this] {
-            interface.InventoryItemRemove("inv_lantern");
-            interface.ComplexInvHide();
-        });
+        step("get_flame");
     }
 };
 

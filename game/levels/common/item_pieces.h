@@ -1,0 +1,25 @@
+// Things that are found in pieces, as a lock of four parts is: one item of the inventory, whose
+// picture shows how many of them the player has. Only the whole thing can be carried.
+#pragma once
+
+#include "game/module.h"
+
+#include <map>
+
+namespace game {
+
+class ItemPieces : public Module {
+  public:
+    explicit ItemPieces(const Services& services) : Module(services, "pieces") {}
+
+    /// "inv_cone" for "get_cone1"; "" where the step brings a thing of its own.
+    std::string item_of(const std::string& step) const;
+
+    void Arrived(const std::string& item);
+    bool whole(const std::string& item) const;
+
+  private:
+    std::map<std::string, int> arrived_;
+};
+
+} // namespace game
