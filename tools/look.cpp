@@ -7,6 +7,7 @@
 #include "game/names.h"
 #include "game/shared/common.h"
 #include "game/shared/profile_state.h"
+#include "game/shared/system_dialogs.h"
 #include "game/tables.h"
 
 #include <algorithm>
@@ -39,11 +40,13 @@ class Visit {
     }
 
     void go(const std::string& place, const std::string& step) {
-        if (!game::Modules::known("assets/levels/menu/" + place + "/mod_" +
-                                  game::short_name(place)))
-            return go_in_story(place, step);
         start("menu", "game");
-        now().common.GotoRoom(place);
+        if (now().scene.exists("wnd_dialog_" + place))
+            now().dialog.DialogWindowShow(place, step);
+        else if (now().scene.exists(place))
+            now().common.GotoRoom(place);
+        else
+            go_in_story(place, step);
         wait();
     }
 

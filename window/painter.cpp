@@ -13,10 +13,9 @@ using enum Property;
 
 namespace {
 
-constexpr Tint BLACK{0, 0, 0}, PLATE{0.13, 0.16, 0.2}, PANEL{0.16, 0.17, 0.23, 0.95},
-    PANEL_BORDER{0.66, 0.58, 0.42}, ZONE{1, 0.9, 0.6, 0.25}, LIGHT{1, 0.85, 0.55, 0.5},
-    SHADE{0.12, 0.12, 0.3, 0.6}, CAST{0.1, 0.08, 0.2, 0.37}, SPARK{1, 0.85, 0.5, 0.7},
-    NAME{0.93, 0.94, 0.96, 0.85}, MOUSE{1, 0.4, 0.3};
+constexpr Tint BLACK{0, 0, 0}, PLATE{0.13, 0.16, 0.2}, ZONE{1, 0.9, 0.6, 0.25},
+    LIGHT{1, 0.85, 0.55, 0.5}, SHADE{0.12, 0.12, 0.3, 0.6}, CAST{0.1, 0.08, 0.2, 0.37},
+    SPARK{1, 0.85, 0.5, 0.7}, NAME{0.93, 0.94, 0.96, 0.85}, MOUSE{1, 0.4, 0.3};
 
 constexpr double FULL_SCREEN = 1000; // as wide as that, a picture is the background
 constexpr double LARGE = 400;        // and that wide the ground on which things lie
@@ -62,6 +61,10 @@ std::array<Vec, 4> corners_of(const Transform& place, const Rect& area) {
     const double right = area.x + area.w, bottom = area.y + area.h;
     return {place({area.x, area.y}), place({right, area.y}), place({area.x, bottom}),
             place({right, bottom})};
+}
+
+bool bears_caption(const Object& object) {
+    return std::ranges::find(object.children, Kind::text, &Object::kind) != object.children.end();
 }
 
 /// As large as fits in, in the middle.
@@ -193,6 +196,7 @@ void Painter::unpainted(const Object& object, const Transform& place, Tint tint)
     if (object.name.ends_with("_shadow")) return stamp(soft_dot_.get(), place, drawn, tint * SHADE);
     if (blend_ == SDL_BLENDMODE_ADD) return stamp(soft_dot_.get(), place, drawn, tint * LIGHT);
 
+    if (bears_caption(object)) return button(place, drawn, tint);
     if (drawn.w >= LARGE) on_painted_ground_ = false;
     const Rect bounds = place.bounds(drawn);
     if (bounds.w >= FULL_SCREEN) {
@@ -206,38 +210,48 @@ void Painter::unpainted(const Object& object, const Transform& place, Tint tint)
 }
 
 void Painter::panel(const Object& object, const Transform& place, Tint tint) {
-    if (object.corners.empty()) return;
-    const auto looks = pictures_.looks_of(object);
-    const double corner = distance(object.corners[0], object.corners[1]);
-    SDL_Texture* painted =
-        looks.empty() ? nullptr : texture(looks[0].file, {3 * corner, 3 * corner}, place);
-    if (!painted || object.corners.size() != 16) {
-        const bool frame = object.name.find("frame") != std::string::npos; // one looks through it
-        return box(place, bounds_of(object.corners), frame ? Tint{0, 0, 0, 0} : tint * PANEL,
-                   tint * PANEL_BORDER);
-    }
+    if (object.corners.size() != 16) return;
+    const bool frame = object.name.find("frame") != std::string::npos; // one looks through it
+    plate(frame ? "frame" : "panel", place, bounds_of(object.corners),
+          std::min(32.0, distance(object.corners[0], object.corners[1])), tint);
+}
+
+/// A picture of nine equal parts that fits any size: its corners keep their shape.
+void Painter::plate(const std::string& name, const Transform& place, const Rect& area,
+                    double corner, Tint tint) {
+    const std::string file = pictures_.find("assets/interface/" + name);
+    SDL_Texture* painted = texture(file, {3 * corner, 3 * corner}, place);
+    if (!painted) return;
     int w = 0, h = 0;
     SDL_QueryTexture(painted, nullptr, nullptr, &w, &h);
-    for (int row = 0; row < 3; ++row)
-        for (int column = 0; column < 3; ++column) {
-            const auto first = object.corners.begin() + 4 * row + column;
-            const SDL_Rect part{column * w / 3, row * h / 3, w / 3, h / 3};
-            stamp(painted, place, bounds_of(std::array{first[0], first[5]}), tint, &part);
+    const std::array x = {area.x, area.x + corner, area.x + area.w - corner, area.x + area.w};
+    const std::array y = {area.y, area.y + corner, area.y + area.h - corner, area.y + area.h};
+    for (std::size_t row = 0; row < 3; ++row)
+        for (std::size_t column = 0; column < 3; ++column) {
+            const SDL_Rect part{static_cast<int>(column) * w / 3, static_cast<int>(row) * h / 3,
+                                w / 3, h / 3};
+            stamp(painted, place,
+                  {x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]}, tint, &part);
         }
 }
 
-/// What can be clicked and has no picture of its own.
+/// What can be clicked and has no picture of its own: a button where it bears a caption.
 void Painter::zone(const Object& object, const Transform& place, Tint tint) {
-    if (!object.is(inputrect_init) || !object.is(input) || !object.is(active)) return;
-    if (object.name[0] == 'g') ways_.push_back(behind(object.name));
-    if (on_painted_ground_) return; // there one sees what can be clicked
     const Rect clicked = Scene::input_area(object);
     const Rect bounds = place.bounds(clicked);
-    if (bounds.w >= FULL_SCREEN) return;
+    if (!object.is(inputrect_init) || bounds.w >= FULL_SCREEN) return;
+    if (bears_caption(object)) return button(place, clicked, tint);
+    if (!object.is(input) || !object.is(active)) return;
+    const bool gate = object.name[0] == 'g';
+    if (gate) ways_.push_back(behind(object.name));
+    if (on_painted_ground_) return; // there one sees what can be clicked
     box(place, clicked, {0, 0, 0, 0}, tint * ZONE);
-    if (object.name[0] != 'g') return; // a button has its caption; places and ways have none
-    const double foot = 20;            // clear of the name of what lies below
-    name(object, {bounds.x, bounds.y + bounds.h - foot, bounds.w, foot}, tint.a / 2);
+    const double foot = 20; // clear of the name of what lies below
+    if (gate) name(object, {bounds.x, bounds.y + bounds.h - foot, bounds.w, foot}, tint.a / 2);
+}
+
+void Painter::button(const Transform& place, const Rect& area, Tint tint) {
+    plate("button", place, area, std::min(26.0, area.h / 2), tint);
 }
 
 void Painter::sparks(const Transform& place, Tint tint) {

@@ -57,6 +57,9 @@ class Painter {
     void sparks(const Transform& place, Tint tint);
     void text(const Object& object, const Transform& place, Tint tint);
 
+    void plate(const std::string& name, const Transform& place, const Rect& area, double corner,
+               Tint tint);
+    void button(const Transform& place, const Rect& area, Tint tint);
     void box(const Transform& place, const Rect& area, Tint fill, Tint border);
     void name(const Object& object, const Rect& bounds, double opacity);
     /// A line of text with its left end and the middle of its height at a point.

@@ -13,13 +13,19 @@ std::vector<Look> Pictures::looks_of(const engine::Object& object) {
 }
 
 /// Beside the scene data that the object stands in, or among the things that appear in many places.
+/// What is alike beside each other shares a picture: "tile" is that of "mosaic_tile_12".
 std::string Pictures::find(const std::string& name) {
     const auto [place, is_new] = files_.try_emplace(name);
     std::string& file = place->second;
     if (!is_new) return file;
+    const auto folder = name.rfind('/') + 1;
+    std::string own = name.substr(folder);
     file = find_picture(engine_, name);
-    for (const std::string& thing : things_in(name.substr(name.rfind('/') + 1)))
+    for (const std::string& thing : things_in(own))
         if (file.empty()) file = find_picture(engine_, "assets/things/" + thing);
+    own.erase(own.find_last_not_of("0123456789_") + 1);
+    for (const std::string& alike : {own, own.substr(own.rfind('_') + 1)})
+        if (file.empty()) file = find_picture(engine_, name.substr(0, folder) + alike);
     return file;
 }
 

@@ -28,9 +28,10 @@ class Pictures {
     /// All that has been asked for is there.
     bool complete() { return studio_.idle(); }
 
-  private:
+    /// The file of a picture; "" where nobody has painted it yet.
     std::string find(const std::string& name);
 
+  private:
     const engine::Engine& engine_;
     std::unordered_map<std::string, std::string> files_; // by the name of the picture
     std::unordered_map<std::string, Sketch> latest_;     // by its file
