@@ -96,6 +96,10 @@ Change say(std::string remark) {
     return [=](const Services& s) { s.remarks.ShowBbt(remark); };
 }
 
+Change tip(std::string topic) {
+    return [=](const Services& s) { s.engine.calls.call_if_offered("tutorial_" + topic, "first"); };
+}
+
 Change when(Requirements steps, Changes changes, Changes otherwise) {
     return {[=](const Services& s) {
                 make(s.progress.CheckRequirements(steps) ? changes : otherwise, s);

@@ -61,6 +61,7 @@ Change take(std::string item);
 Change glow(std::string gate);  // an open way shows itself
 Change enter(std::string gate); // as if the player had clicked it
 Change say(std::string remark);
+Change tip(std::string topic); // what a new player may need to be told
 
 /// Only when all these steps are done, or else the others.
 Change when(Requirements steps, Changes changes, Changes otherwise = {});

@@ -17,9 +17,11 @@ void bind_by_kind(engine::Object& object, const engine::Calls& calls) {
         object.properties.write(On::mouse_down, calls.binding("common_impl.Gate_MDown($name)"));
         object.properties.write(On::mouse_enter, calls.binding("common_impl.Gate_MEnter($name)"));
         object.properties.write(On::mouse_leave, calls.binding("common_impl.Gate_MLeave($name)"));
-    } else if (kind == "inv") {
+    } else if (object.parent && object.parent->name == "level_inv_hub") {
         object.properties.write(On::drop, calls.binding("common_impl.UseItem($name)"));
         object.properties.write(input, 1);
+        object.properties.write(width, 80);
+        object.properties.write(height, 80);
     }
 }
 

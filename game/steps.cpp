@@ -116,10 +116,10 @@ Steps::Steps(const Services& services, std::string name, Seen seen)
     });
     offer("PreOpen", [this] {
         PreOpen();
-        enter(true);
+        arrive(true);
     });
     offer("Open", [this] {
-        enter(false);
+        arrive(false);
         Open();
     });
 }
@@ -154,6 +154,8 @@ void Steps::in_item(const std::string& item) {
     place_ = item;
     zz_ = "inv_complex_" + item;
     zz_gate_ = "inv_" + item;
+    scene.set(zz_gate_, On::mouse_down,
+              [this, item] { engine.calls.call("common_impl", "ShowComplexItem", {item}); });
 }
 
 HintRecord Steps::record_of(const std::string& step) const {
@@ -213,14 +215,22 @@ void Steps::prepare_all() {
         for (const Changes& changes : {step.brings_, step.begins_, step.ends_, step.opens_})
             prepare(changes, *this);
     for (const Elsewhere& other : elsewhere_) prepare(other.changes, *this);
+    // Hidden alone does not keep a click away.
+    for (const Step& step : steps_)
+        if (const std::string place = clicked(step); scene.get(place, visible) == 0)
+            scene.set(place, input, 0);
     for (const Board& board : boards_) scene.set(board.win.record_->use_place, input, 0);
+}
+
+std::string Steps::clicked(const Step& step) const {
+    const HintRecord* record = step.record_;
+    if (!record || record->type == "win") return "";
+    return record->type == "get" ? record->get_obj : record->use_place;
 }
 
 /// A click on the thing or on the place makes the step, where the scene data says nothing else.
 void Steps::bind(const Step& step) {
-    const HintRecord* record = step.record_;
-    if (!record || record->type == "win") return;
-    const std::string& place = record->type == "get" ? record->get_obj : record->use_place;
+    const std::string place = clicked(step);
     const engine::Object* object = scene.find(place);
     if (!object || object->properties[On::mouse_down]) return;
     if (!step.is_use()) {
@@ -322,7 +332,7 @@ void Steps::put_away(const Step& step) {
 // -- the player makes it
 
 /// The first time, the room's opn_ step happens.
-void Steps::enter(bool unseen) {
+void Steps::arrive(bool unseen) {
     for (const Step& step : steps_)
         if (!step.record_ && step.before_entry_ == unseen && !progress.IsEventDone(step.name_))
             return perform(step.name_);

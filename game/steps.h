@@ -181,12 +181,13 @@ class Steps : public Place {
     };
 
     HintRecord record_of(const std::string& step) const;
+    std::string clicked(const Step& step) const;
     void bind(const Step& step);
     void subscribe(const Step& step);
     void after(const std::string& step, Changes changes);
 
     void prepare_all();
-    void enter(bool unseen);
+    void arrive(bool unseen);
     void take_used(const Step& step);
     void bring(const Step& step);
     void begin(const Step& step);

@@ -31,6 +31,7 @@ class CasketTest : public HouseTest {
             (*level().profile.track("std"))[step + std::to_string(number)] = {{"done", done},
                                                                               {"start", 1}};
         };
+        level().progress.SetEventDone("opn_entrypoint");
         for (int i = 1; i <= stage; ++i) {
             mark("use_amuletelf", i, 1);
             mark("win_casket", i, i < stage);
