@@ -48,7 +48,6 @@ struct Level::Parts {
                    engine.motion,
                    tables,
                    modules,
-                   widgets,
                    common,
                    events,
                    profile,
@@ -87,7 +86,6 @@ struct Level::Parts {
                    port} {}
 
     const Services services;
-    Widgets widgets;
     Hooks hooks{services};
     Events events{services};
     ProfileState profile{services};

@@ -1,7 +1,6 @@
 // One level: everything that a change of level makes anew hangs here, and goes with it.
 #pragma once
 
-#include "game/interface/widgets.h"
 #include "game/modules.h"
 #include "game/services.h"
 

@@ -24,7 +24,6 @@ namespace hub = engine::hub;
 namespace message = engine::message;
 
 struct LevelTables;
-struct Widgets;
 
 // The core: levels, rooms, the event registry, the system's own dialogs.
 class Modules;
@@ -76,7 +75,6 @@ struct Services {
 
     LevelTables& tables; // of the last level that had any
     Modules& modules;
-    Widgets& widgets; // those that stand in this level
 
     Common& common;
     Events& events;

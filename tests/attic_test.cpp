@@ -3,7 +3,6 @@
 #include "tests/house/attic.h"
 
 #include "game/app_messages.h"
-#include "game/interface/int_cube.h"
 #include "game/interface/interface.h"
 #include "game/levels/common/item_use.h"
 #include "game/levels/common/progress.h"
@@ -175,7 +174,7 @@ TEST_F(AtticTest, the_puzzle_box_shows_what_can_be_done_in_it) {
     };
     EXPECT_EQ(look(), "cube_pasive");
     level().interface.InventoryItemAdd("inv_pin");
-    level().widgets.int_cube->Load();
+    level().interface.CubeLoad();
     EXPECT_EQ(look(), "cube_active plays");
     rest();
     player.click("obj_int_cube_button");

@@ -1,7 +1,6 @@
 // Where a hint leads: to the nearest step that can be made, one click at a time.
 #include "tests/house/garden.h"
 
-#include "game/interface/int_complex_inv.h"
 #include "game/interface/interface.h"
 #include "game/levels/common/hint_button.h"
 #include "game/levels/common/hint_highlight.h"

@@ -1,8 +1,6 @@
 #include "tests/house/house.h"
 
-#include "game/interface/int_window.h"
 #include "game/interface/interface.h"
-#include "game/interface/recharge_button.h"
 #include "game/levels/common/locks.h"
 #include "game/shared/common.h"
 #include "game/shared/profile_state.h"
@@ -66,7 +64,7 @@ TEST_F(InterfaceTest, another_mode_leaves_the_hint_its_share) {
     interface.ButtonHintReload(1);
     player.wait(30 - 13.15);
     level().profile.state()["gamemode"] = 1;
-    level().widgets.int_button_hint->ReloadGameUpdate();
+    interface.ButtonHintReloadGameUpdate();
     EXPECT_NEAR(interface.ButtonHintGetTime(), 0.5, 1e-3);
     player.wait(29.9);
     EXPECT_GT(interface.ButtonHintGetTime(), 0);
@@ -96,7 +94,7 @@ TEST_F(InterfaceTest, one_remark_follows_another) {
     EXPECT_TRUE(seen("int_blackbartext_impl"));
     interface.BBTShow("three");
     player.wait(0.1);
-    level().engine.calls.call("int_blackbartext", "Hide");
+    interface.BBTHide();
     player.wait(1);
     EXPECT_EQ(text(), "two") << "whoever waits is sent away with the one shown";
     interface.BBTShow("four");
@@ -223,24 +221,23 @@ TEST_F(InterfaceTest, the_game_waits_after_the_background) {
 }
 
 TEST_F(InterfaceTest, only_the_top_window_takes_clicks) {
-    auto& windows = *level().widgets.int_window;
     scene.create("wnd_one", engine::Kind::group);
     scene.create("wnd_two", engine::Kind::group);
-    windows.Show("wnd_one", {});
+    interface.WindowShow("wnd_one", {});
     player.wait(0.15);
-    windows.Show("wnd_two", {}, {100, 200});
+    interface.WindowShow("wnd_two", {}, {100, 200});
     player.wait(0.2);
     EXPECT_EQ(scene.get("wnd_one", input), 0) << "it has grown up under the other";
     player.wait(0.2);
     EXPECT_EQ(scene.get("wnd_two", input), 1);
-    EXPECT_TRUE(windows.GetIntShown());
+    EXPECT_TRUE(interface.GetIntShown());
     player.wait(0.299);
     EXPECT_LT(engine::distance(scene.get_place("wnd_two"), {100, 200}), 30);
     player.wait(0.1);
     EXPECT_EQ(scene.parent("wnd_two"), "");
     EXPECT_EQ(scene.get("wnd_one", input), 1);
-    EXPECT_TRUE(windows.GetIntShown());
-    EXPECT_FALSE(windows.GetIntShown());
+    EXPECT_TRUE(interface.GetIntShown());
+    EXPECT_FALSE(interface.GetIntShown());
 }
 
 // -- everything at once

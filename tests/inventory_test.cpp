@@ -1,7 +1,6 @@
 // The inventory under a player who is faster than its things fly, and the close-up of the lantern.
 #include "tests/house/workshop.h"
 
-#include "game/interface/int_inventory.h"
 #include "game/interface/interface.h"
 #include "game/levels/common/progress.h"
 
@@ -94,16 +93,15 @@ TEST_F(InventoryTest, whatever_the_player_does_it_comes_to_rest) {
 }
 
 TEST_F(InventoryTest, parts_in_the_air_are_counted) {
-    auto& strip = *level().widgets.int_inventory;
+    const auto& flying = level().interface.InventoryItemAddFly();
     std::vector<int> in_the_air;
     for (const char* part : {"spr_workshop_lantern1", "spr_workshop_lantern2"}) {
         for (int click = 0; click < 2; ++click) // the second one comes too late
-            level().interface.InventoryItemAdd("inv_lantern", part, [&] {
-                in_the_air.push_back(strip.InventoryItemAddFly().at("inv_lantern"));
-            });
+            level().interface.InventoryItemAdd(
+                "inv_lantern", part, [&] { in_the_air.push_back(flying.at("inv_lantern")); });
         player.wait(0.2);
     }
-    EXPECT_EQ(strip.InventoryItemAddFly().at("inv_lantern"), 2);
+    EXPECT_EQ(flying.at("inv_lantern"), 2);
     rest();
     EXPECT_EQ(in_the_air, (std::vector{1, 0}));
     EXPECT_EQ(items(), std::vector<std::string>{"inv_lantern"});

@@ -1,6 +1,7 @@
 // What there is to do in a hidden-object scene.
 #pragma once
 
+#include <array>
 #include <string>
 #include <vector>
 
@@ -14,6 +15,12 @@ struct HoTask {
     /// What a hint may point at: the first group whose objects can all be clicked.
     std::vector<std::vector<std::string>> hint = {};
 };
+
+// The colours of a task, also for a scene that draws its tasks itself.
+using Color = std::array<double, 3>;
+inline constexpr Color TASK_COLOR{0.918, 0.671, 0.278};
+inline constexpr Color TASK_MARKED_COLOR{0.427, 0.761, 0.996};
+inline constexpr Color TASK_COMPLETED_COLOR{0.259, 0.259, 0.259};
 
 /// Something to put back.
 struct HoItem {

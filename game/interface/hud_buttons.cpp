@@ -127,8 +127,7 @@ IntButtonInfo::IntButtonInfo(const Services& services)
 }
 
 void IntButtonInfo::Show(const std::string& minigame) {
-    slide_in();
-    ShowForGame = minigame;
+    if (std::exchange(ShowForGame, minigame).empty()) slide_in();
 }
 
 void IntButtonInfo::Hide() {

@@ -63,6 +63,7 @@ class IntButtonInfo : public HudButton {
   public:
     explicit IntButtonInfo(const Services& services);
 
+    /// While it is there it only changes to another puzzle.
     void Show(const std::string& minigame);
     void Hide();
 

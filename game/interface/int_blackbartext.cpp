@@ -20,8 +20,6 @@ constexpr double ANIM_TIME = 0.3;
 
 IntBlackBarText::IntBlackBarText(const Services& services) : Widget(services, "int_blackbartext") {
     widgets.int_blackbartext = this;
-    offer("Hide", &IntBlackBarText::Hide);
-    offer("HideLipSink", &IntBlackBarText::HideLipSink);
     scene.set("obj_int_blackbartext_transpanent", On::mouse_down, [this] { Hide(); });
 }
 

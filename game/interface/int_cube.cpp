@@ -21,7 +21,6 @@ constexpr char BOX[] = "mg_casket"; // the room inside it
 
 IntCube::IntCube(const Services& services) : Widget(services, "int_cube") {
     widgets.int_cube = this;
-    offer("Load", &IntCube::Load);
     offer("MouseDown", &IntCube::MouseDown);
     offer("MouseEnterAnim", &IntCube::MouseEnterAnim);
 }

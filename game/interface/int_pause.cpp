@@ -1,6 +1,6 @@
 #include "game/interface/int_pause.h"
 
-#include "game/interface/int_dialog_video.h"
+#include "game/interface/interface.h"
 #include "game/modules.h"
 
 #include <utility>
@@ -38,7 +38,7 @@ void IntPause::Show() {
 void IntPause::Hold() {
     pause_active_ = false;
     engine.sounds.pause();
-    if (const auto* video = dialog_video()) motion.pause_video(*video);
+    if (const auto film = interface.GetDialogVideoActive()) motion.pause_video(*film);
     engine.pause_level(true);
 }
 
@@ -49,15 +49,10 @@ void IntPause::Hide() {
     });
     // Under open options the level waits on, and so does a film with its sound.
     const bool waits = std::exchange(was_paused_, false);
-    const std::string* film = dialog_video();
+    const auto film = interface.GetDialogVideoActive();
     if (!waits) engine.pause_level(false);
     if (!waits && film) motion.resume_video(*film);
     if (!waits || !film) engine.sounds.resume();
-}
-
-const std::string* IntPause::dialog_video() const {
-    const auto* dialog = widgets.int_dialog_video;
-    return dialog && dialog->GetDialogVideoActive() ? &*dialog->GetDialogVideoActive() : nullptr;
 }
 
 } // namespace game

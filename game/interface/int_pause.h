@@ -14,7 +14,6 @@ class IntPause : public Widget {
     void Show();
     void Hide();
     void Hold();
-    const std::string* dialog_video() const;
 
     bool shown_ = false;
     bool pause_active_ = false; // shown, and the game may still go on behind it

@@ -5,7 +5,6 @@
 #include "game/interface/ho_list.h"
 #include "game/interface/sliding_panel.h"
 
-#include <array>
 #include <set>
 
 namespace game {
@@ -24,16 +23,9 @@ class IntTaskPanel : public SlidingPanel {
     /// Points at the objects of a task that is still open.
     void ShowHoHint();
 
-    /// Until the panel is closed, finished tasks show the text of their key with this behind it.
     void SetTaskDoneSpecial(const std::string& suffix) { done_suffix_ = suffix; }
-    // A scene may draw its tasks itself, on "obj_<ho>_taskpanel": then the panel carries that.
     void HideTextPanel(const std::string& ho);
     void ShowTextPanel();
-
-    using Color = std::array<double, 3>;
-    static constexpr Color TASK_COLOR{0.918, 0.671, 0.278};
-    static constexpr Color TASK_MARKED_COLOR{0.427, 0.761, 0.996};
-    static constexpr Color TASK_COMPLETED_COLOR{0.259, 0.259, 0.259};
 
     /// Input waits from the last find until everything found has been collected.
     static constexpr char LOCK[] = "TaskPanelTaskComplete";

@@ -15,7 +15,7 @@ class IntWindow : public Widget {
 
     /// It grows out of a point of the field, and shrinks back into it. The opener fills it, and
     /// runs again for a window that is open already.
-    void Show(const std::string& window, const Action& opener, Vec from = {512, 384});
+    void Show(const std::string& window, const Action& opener, Vec from);
     /// Only ever the top one.
     void Hide(const std::string& window);
 

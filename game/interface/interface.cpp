@@ -20,6 +20,11 @@ Interface::Interface(const Services& services) : Module(services, "interface") {
     scene.set(InterfaceWidget_Top_Name, pos_z, 665);
     offer("ButtonMouseEnterAnim", &Interface::ButtonMouseEnterAnim);
     offer("ButtonMouseLeaveAnim", &Interface::ButtonMouseLeaveAnim);
+    offer("SimonEnterZone", &Interface::SimonEnterZone);
+    offer("SimonLeaveZone", &Interface::SimonLeaveZone);
+    offer("SimonFirstVid", &Interface::SimonFirstVid);
+    offer("SimonVidStart", &Interface::SimonVidStart);
+    offer("SimonVidEnd", &Interface::SimonVidEnd);
 }
 
 // -- the framework

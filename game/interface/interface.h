@@ -1,5 +1,5 @@
-// The interface: it holds the widgets of the level, and lets rooms and rules drive them without
-// asking whether they are there. What is asked of a missing one is passed over.
+// The interface: it holds the widgets of the level. Rooms and rules drive them here and nowhere
+// else, and need not ask whether they are there: what is asked of a missing one is passed over.
 #pragma once
 
 #include "game/interface/ho_list.h"
@@ -65,6 +65,12 @@ struct Speaker {
     Action end = {};         // when it comes back
 };
 
+/// Points at what a tip explains.
+struct Arrow {
+    double pos_x, pos_y, ang;
+    std::string target = {}; // where it stands; without one, by the tip
+};
+
 /// What has been earned or found: the text "str_achievement_<...>", with numbers where it has some.
 struct Notification {
     std::string text;
@@ -116,6 +122,7 @@ class Interface : public Module {
     void InventoryItemRemove(const std::string& item);
     void InventoryShowObject(const std::string& item);
     void InventoryOpen();
+    void InventoryShowAnim(); // opens it only for the eye, to point at something in it
     void InventoryClose();
     void InventoryAutoHideSet(bool flag, bool force = false);
     bool InventoryAutoHideGet() const;
@@ -124,6 +131,14 @@ class Interface : public Module {
     std::string GetCurrentComplexInv() const;
     void ComplexInvShow(const std::string& item);
     void ComplexInvHide();
+    /// By item, how many of its parts fly into the strip and tell of their arrival. An item has an
+    /// entry from its first such part on.
+    const std::map<std::string, int>& InventoryItemAddFly() const;
+    /// The button on the puzzle box looks anew what can be done inside.
+    void CubeLoad();
+    /// Whether the player looks into the puzzle box, which stands in no room of its own.
+    bool InCube() const;
+    void CubeGoOut();
 
     // -- buttons
 
@@ -131,38 +146,53 @@ class Interface : public Module {
     void ButtonHintHide();
     void ButtonHintReload(double share);
     double ButtonHintGetTime() const;
+    void ButtonHintSpent();            // a hint has been shown
+    void ButtonHintReloadGameUpdate(); // the game's mode has changed
     void ButtonSkipShow();
     void ButtonSkipHide();
     void ButtonSkipReload(double share);
     double ButtonSkipGetTime() const;
     void ButtonInfoShow(const std::string& minigame);
     void ButtonInfoHide();
+    std::string ButtonInfoShowForGame() const; // "" while it is away
     void ButtonResetShow();
     void ButtonResetHide();
 
     // -- dialogs and remarks
 
     void BBTShow(const std::string& text_id, const Speaker& speaker = {});
+    void BBTHide();
+    void BBTHideLipSink(const std::string& zone); // who speaks in it goes with the zone
     void DialogShow(const std::string& text_id, Vec at = {512, 384});
     void DialogHide();
     void DialogHoShow();
     void DialogVideoShow(const std::string& video, bool block_input = false, Action skip = {},
                          double skip_delay = 0);
     void DialogVideoHide();
+    /// The film that is shown; "" where the dialog stands without one.
+    std::optional<std::string> GetDialogVideoActive() const;
     void DialogVideoSubtitleShow(const std::string& text_id);
     void DialogVideoSubtitleHide();
+    void DialogCharacterShow(const std::string& text_id, Action go_on, Action skip);
+    void DialogCharacterHide();
+    void DialogStoryShow(const std::string& text_id, Action go_on, Action skip, double skip_delay);
+    void DialogStoryHide();
     void PopupShow(const std::string& text_id, const std::vector<std::string>& parameters = {});
     void PopupHide();
     void TutorialShow(const std::string& text_id, bool block_input = false, Vec at = {512, 384},
-                      const std::vector<std::string>& arrows = {});
+                      const std::vector<Arrow>& arrows = {});
     void TutorialHide();
     void PanelNotificationShow(const Notification& notification);
     void StrategyGuideShow();
     void MapShow();
     void DialogHintShow(const std::string& dlg_room); // "what you look for is there"
     void DialogHintHide();
-    void WindowShow(const std::string& window, Action opener);
+    /// Fills the window, which grows out of that point of the field.
+    void WindowShow(const std::string& window, const Action& opener, Vec from = {512, 384});
     void WindowHide(const std::string& window);
+    /// The back key: closes what lies on top of the interface, and tells whether there was
+    /// anything.
+    bool GetIntShown();
 
     // -- zones
 
@@ -179,6 +209,11 @@ class Interface : public Module {
                                const std::string& object);
     void TaskPanelTaskUnmark(const std::string& ho, const std::string& task);
     void TaskPanelHoHintShow();
+    /// Until the panel is closed, finished tasks show the text of their key with this behind it.
+    void TaskPanelSetTaskDoneSpecial(const std::string& suffix);
+    // A scene may draw its tasks itself, on "obj_<ho>_taskpanel": then the panel carries that.
+    void TaskPanelHideTextPanel(const std::string& ho);
+    void TaskPanelShowTextPanel();
     /// All things of the scene; the panel shows those that are not in their places.
     void ItemPanelShow(std::vector<HoItem> list);
     void ItemPanelHide();
@@ -198,6 +233,11 @@ class Interface : public Module {
     void SetTask(const std::string& task_name);
     void KeyTaskDone();
     void KeyUpdate();
+    void ButtonTaskStepDone(const std::string& step); // it may end the task
+
+    // -- the panel of the replays
+
+    void PanelscrSaveTime();
 
     // -- the companion
 
@@ -218,11 +258,14 @@ class Interface : public Module {
     void CheaterUpdateSubroom(const std::string& zone);
 
   private:
+    friend class Widget;
+
     void set_visible(const std::string& root, bool shown, double fade_time);
     void take_inventory_place(bool panel);
     void begin_ho(const std::string& ho);
     void win_ho(const std::string& ho);
 
+    Widgets widgets; // each enters itself
     std::map<std::string, Widget*> added_;
     int finds_left_ = 0; // in the hidden-object scene shown
 };

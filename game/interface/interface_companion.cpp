@@ -1,4 +1,4 @@
-// The companion and the tasks of the chapter, which not every level has.
+// The companion, the tasks of the chapter and the panel of the replays, which not every level has.
 #include "game/interface/companion.h"
 #include "game/interface/interface.h"
 #include "game/interface/task_popup.h"
@@ -43,6 +43,16 @@ void Interface::KeyTaskDone() {
 void Interface::KeyUpdate() {
     const std::string task = as_text(profile.state().value("task_current", Value("none")));
     engine.calls.call_if_offered("int_button_task", "Update", {task != "none", task});
+}
+
+void Interface::ButtonTaskStepDone(const std::string& step) {
+    engine.calls.call_if_offered("int_button_task", "Update_FromSetEventDone", {step});
+}
+
+// -- the panel of the replays
+
+void Interface::PanelscrSaveTime() {
+    engine.calls.call_if_offered("int_panelscr", "SaveTime");
 }
 
 // -- the companion

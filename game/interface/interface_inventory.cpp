@@ -1,10 +1,12 @@
 // The inventory, as rooms and rules reach it. A level may have none.
 #include "game/interface/hud_buttons.h"
 #include "game/interface/int_complex_inv.h"
+#include "game/interface/int_cube.h"
 #include "game/interface/int_inventory.h"
 #include "game/interface/interface.h"
 #include "game/levels/common/hint_highlight.h"
 #include "game/shared/profile_state.h"
+#include "game/shared/room.h"
 
 namespace game {
 
@@ -26,8 +28,17 @@ void Interface::InventoryOpen() {
     if (widgets.int_inventory) widgets.int_inventory->Show(true);
 }
 
+void Interface::InventoryShowAnim() {
+    if (widgets.int_inventory) widgets.int_inventory->ShowAnim();
+}
+
 void Interface::InventoryClose() {
     if (widgets.int_inventory) widgets.int_inventory->MouseLeave();
+}
+
+const std::map<std::string, int>& Interface::InventoryItemAddFly() const {
+    static const std::map<std::string, int> none;
+    return widgets.int_inventory ? widgets.int_inventory->InventoryItemAddFly() : none;
 }
 
 // -- the pin
@@ -62,6 +73,20 @@ void Interface::ComplexInvShow(const std::string& item) {
 
 void Interface::ComplexInvHide() {
     if (widgets.int_complex_inv) widgets.int_complex_inv->Hide();
+}
+
+// -- the puzzle box
+
+void Interface::CubeLoad() {
+    if (widgets.int_cube) widgets.int_cube->Load();
+}
+
+bool Interface::InCube() const {
+    return widgets.int_cube && room.GetCurrent() == "mg_casket";
+}
+
+void Interface::CubeGoOut() {
+    if (widgets.int_cube) widgets.int_cube->GoOut();
 }
 
 } // namespace game

@@ -3,7 +3,9 @@
 #include "game/interface/hud_buttons.h"
 #include "game/interface/int_blackbartext.h"
 #include "game/interface/int_dialog.h"
+#include "game/interface/int_dialog_character.h"
 #include "game/interface/int_dialog_ho.h"
+#include "game/interface/int_dialog_story.h"
 #include "game/interface/int_dialog_video.h"
 #include "game/interface/int_frame_subroom.h"
 #include "game/interface/int_panel_notification.h"
@@ -36,6 +38,15 @@ double Interface::ButtonHintGetTime() const {
     return widgets.int_button_hint ? widgets.int_button_hint->GetTime() : 0;
 }
 
+void Interface::ButtonHintSpent() {
+    ButtonHintReload(1);
+    if (widgets.int_button_hint) widgets.int_button_hint->StartAnimReloadBegin();
+}
+
+void Interface::ButtonHintReloadGameUpdate() {
+    if (widgets.int_button_hint) widgets.int_button_hint->ReloadGameUpdate();
+}
+
 void Interface::ButtonSkipShow() {
     if (widgets.int_button_skip) widgets.int_button_skip->Show();
 }
@@ -64,6 +75,10 @@ void Interface::ButtonInfoHide() {
     DialogHide(); // the rules may be open
 }
 
+std::string Interface::ButtonInfoShowForGame() const {
+    return widgets.int_button_info ? widgets.int_button_info->ShowForGame : "";
+}
+
 void Interface::ButtonResetShow() {
     if (widgets.int_button_reset) widgets.int_button_reset->Show();
 }
@@ -76,6 +91,14 @@ void Interface::ButtonResetHide() {
 
 void Interface::BBTShow(const std::string& text_id, const Speaker& speaker) {
     if (widgets.int_blackbartext) widgets.int_blackbartext->Show(text_id, speaker);
+}
+
+void Interface::BBTHide() {
+    if (widgets.int_blackbartext) widgets.int_blackbartext->Hide();
+}
+
+void Interface::BBTHideLipSink(const std::string& zone) {
+    if (widgets.int_blackbartext) widgets.int_blackbartext->HideLipSink(zone);
 }
 
 void Interface::DialogShow(const std::string& text_id, Vec at) {
@@ -104,14 +127,20 @@ void Interface::DialogVideoShow(const std::string& video, bool block_input, Acti
                                 double skip_delay) {
     if (!widgets.int_dialog_video) return;
     WidgetSetInput(InterfaceWidget_Inventory, false);
-    if (widgets.int_blackbartext) widgets.int_blackbartext->Hide();
+    BBTHide();
     widgets.int_dialog_video->Show(video, block_input, std::move(skip), skip_delay);
 }
 
 void Interface::DialogVideoHide() {
     if (!widgets.int_dialog_video) return;
+    DialogVideoSubtitleHide();
     WidgetSetInput(InterfaceWidget_Inventory, true);
     widgets.int_dialog_video->Hide();
+}
+
+std::optional<std::string> Interface::GetDialogVideoActive() const {
+    return widgets.int_dialog_video ? widgets.int_dialog_video->GetDialogVideoActive()
+                                    : std::nullopt;
 }
 
 void Interface::DialogVideoSubtitleShow(const std::string& text_id) {
@@ -122,12 +151,35 @@ void Interface::DialogVideoSubtitleHide() {
     if (widgets.int_dialog_video) widgets.int_dialog_video->HideSubtitle();
 }
 
-void Interface::WindowShow(const std::string& window, Action opener) {
-    if (widgets.int_window) widgets.int_window->Show(window, opener);
+void Interface::DialogCharacterShow(const std::string& text_id, Action go_on, Action skip) {
+    if (widgets.int_dialog_character)
+        widgets.int_dialog_character->Show(text_id, std::move(go_on), std::move(skip));
+}
+
+void Interface::DialogCharacterHide() {
+    if (widgets.int_dialog_character) widgets.int_dialog_character->Hide();
+}
+
+void Interface::DialogStoryShow(const std::string& text_id, Action go_on, Action skip,
+                                double skip_delay) {
+    if (widgets.int_dialog_story)
+        widgets.int_dialog_story->Show(text_id, std::move(go_on), std::move(skip), skip_delay);
+}
+
+void Interface::DialogStoryHide() {
+    if (widgets.int_dialog_story) widgets.int_dialog_story->Hide();
+}
+
+void Interface::WindowShow(const std::string& window, const Action& opener, Vec from) {
+    if (widgets.int_window) widgets.int_window->Show(window, opener, from);
 }
 
 void Interface::WindowHide(const std::string& window) {
     if (widgets.int_window) widgets.int_window->Hide(window);
+}
+
+bool Interface::GetIntShown() {
+    return widgets.int_window && widgets.int_window->GetIntShown();
 }
 
 void Interface::DialogHintShow(const std::string& dlg_room) {
@@ -166,9 +218,15 @@ void Interface::HideFrameSubroom(const Keys& fade, const Keys& way, const Keys& 
 // -- tips
 
 void Interface::TutorialShow(const std::string& text_id, bool block_input, Vec at,
-                             const std::vector<std::string>& arrows) {
+                             const std::vector<Arrow>& arrows) {
+    Value records = Value::array();
+    for (const Arrow& arrow : arrows)
+        records.push_back({{"pos_x", arrow.pos_x},
+                           {"pos_y", arrow.pos_y},
+                           {"ang", arrow.ang},
+                           {"target", arrow.target}});
     engine.calls.call_if_offered("int_tutorial", "Show",
-                                 {text_id, block_input, at.x, at.y, arrows});
+                                 {text_id, block_input, at.x, at.y, records});
 }
 
 void Interface::TutorialHide() {

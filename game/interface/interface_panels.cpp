@@ -88,6 +88,18 @@ void Interface::TaskPanelHoHintShow() {
     if (widgets.int_taskpanel) widgets.int_taskpanel->ShowHoHint();
 }
 
+void Interface::TaskPanelSetTaskDoneSpecial(const std::string& suffix) {
+    if (widgets.int_taskpanel) widgets.int_taskpanel->SetTaskDoneSpecial(suffix);
+}
+
+void Interface::TaskPanelHideTextPanel(const std::string& ho) {
+    if (widgets.int_taskpanel) widgets.int_taskpanel->HideTextPanel(ho);
+}
+
+void Interface::TaskPanelShowTextPanel() {
+    if (widgets.int_taskpanel) widgets.int_taskpanel->ShowTextPanel();
+}
+
 // -- things to put back
 
 void Interface::ItemPanelShow(std::vector<HoItem> list) {

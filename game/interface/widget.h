@@ -40,6 +40,7 @@ class Widget : public Module {
     void disappear(engine::Property property, Keys keys, Action hidden = {});
 
     const std::string look; // "<root>_impl"
+    Widgets& widgets;       // of the level; each enters itself
 
   private:
     void keep_edge();

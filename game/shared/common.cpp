@@ -1,7 +1,6 @@
 #include "game/shared/common.h"
 
 #include "game/interface/interface.h"
-#include "game/interface/widgets.h"
 #include "game/levels/common/achievement_record.h"
 #include "game/levels/common/cursor.h"
 #include "game/levels/common/gates.h"
@@ -111,9 +110,7 @@ void Common::GotoRoom(const std::string& to, bool dontsave) {
 }
 
 std::string Common::GetCurrentRoom() const {
-    // The puzzle box is opened over the room, and yet the player is in it.
-    const bool in_cube = engine.calls.loaded("int_cube") && room.GetCurrent() == "mg_casket";
-    return in_cube ? "mg_casket" : currentroom_;
+    return interface.InCube() ? "mg_casket" : currentroom_;
 }
 
 void Common::GotoSubRoom(const std::string& zone, std::optional<Vec> pos_beg) {
@@ -215,8 +212,7 @@ void Common::JumpTo(const Jump& jump) {
     for (const std::string& step : tables.progress_names) {
         if (step == jump.prg_elem) done = 0;
         (*profile.track(profile.current_track()))[step] = {{"done", done}, {"start", done}};
-        if (done)
-            engine.calls.call_if_offered("int_button_task", "Update_FromSetEventDone", {step});
+        if (done) interface.ButtonTaskStepDone(step);
     }
 }
 

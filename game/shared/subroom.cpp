@@ -88,7 +88,7 @@ void Subroom::Close() {
     motion.animate(BLACK, alp, {{0, 0, DIM}, {time, 0, 0}});
     interface.HideFrameSubroom(fade, way, shrinking);
     LeavePuzzle();
-    engine.calls.call_if_offered("int_blackbartext", "HideLipSink", {current_});
+    interface.BBTHideLipSink(current_);
 }
 
 /// An unfinished puzzle of the zone ends with it; a minigame that has zones of its own goes on.

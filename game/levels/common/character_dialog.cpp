@@ -1,7 +1,5 @@
 #include "game/levels/common/character_dialog.h"
 
-#include "game/interface/int_blackbartext.h"
-#include "game/interface/int_dialog_character.h"
 #include "game/interface/interface.h"
 #include "game/levels/common/sound.h"
 #include "game/names.h"
@@ -26,7 +24,7 @@ void CharacterDialog::Start(Conversation conversation) {
     place_ = short_name(room.GetCurrent());
     picture_ = "dlg_" + place_ + "_" + talk_.dialog;
 
-    if (widgets.int_blackbartext) widgets.int_blackbartext->Hide();
+    interface.BBTHide();
     interface.HudSetVisible(false);
     VolumeFadingOn();
     for (const Phrase& phrase : talk_.phrases) scene.set(lips(phrase), alp, 0);
@@ -42,10 +40,9 @@ void CharacterDialog::Continue() {
     const bool closing = next_ == talk_.phrases.size();
     if (!closing) {
         speak(phrase);
-        if (widgets.int_dialog_character)
-            widgets.int_dialog_character->Show(
-                "str_" + place_ + "_" + talk_.dialog + "_" + std::to_string(next_),
-                [this] { Continue(); }, [this] { End(); });
+        interface.DialogCharacterShow(
+            "str_" + place_ + "_" + talk_.dialog + "_" + std::to_string(next_),
+            [this] { Continue(); }, [this] { End(); });
     }
     run(*this, phrase.acts);
     hand_over(phrase);
@@ -58,7 +55,7 @@ void CharacterDialog::End() {
     sound.SoundVoice("");
     VolumeFadingOff();
     sound.SoundBackTheme();
-    if (widgets.int_dialog_character) widgets.int_dialog_character->Hide();
+    interface.DialogCharacterHide();
     fade(picture_, 0, 0.3, [this, picture = picture_, last = lips(spoken_)] {
         motion.stop_video(last);
         scene.detach(picture);

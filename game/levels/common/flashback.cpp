@@ -1,7 +1,5 @@
 #include "game/levels/common/flashback.h"
 
-#include "game/interface/int_blackbartext.h"
-#include "game/interface/int_dialog_story.h"
 #include "game/interface/interface.h"
 #include "game/levels/common/sound.h"
 #include "game/levels/common/timers.h"
@@ -16,7 +14,7 @@ void Flashback::FlashbackShow(Memory memory) {
     memory_ = std::move(memory);
     place_ = short_name(room.GetCurrent());
     film_over_ = false;
-    if (widgets.int_blackbartext) widgets.int_blackbartext->Hide();
+    interface.BBTHide();
     scene.set(memory_.root, pos_z, -1000);
     scene.attach(memory_.root, InterfaceWidget_DialogStory);
     for (const Memory::Picture& picture : memory_.pictures)
@@ -33,10 +31,9 @@ void Flashback::show(std::size_t number) {
     if (!picture.sound.empty()) sound.SoundSfx(picture.sound);
     sound.SoundEnvSwap(picture.env);
     sound.SoundVoice(picture.voice);
-    if (widgets.int_dialog_story)
-        widgets.int_dialog_story->Show(
-            "str_" + short_name(picture.film), [this, number] { show(number + 1); },
-            [this] { FlashbackHide(); }, 0.5);
+    interface.DialogStoryShow(
+        "str_" + short_name(picture.film), [this, number] { show(number + 1); },
+        [this] { FlashbackHide(); }, 0.5);
     enter(picture, number == 0 ? Memory::Picture() : memory_.pictures[number - 1]);
 }
 
@@ -73,7 +70,7 @@ void Flashback::drift(const std::string& film, double size) {
 
 void Flashback::FlashbackHide() {
     const Memory over = std::exchange(memory_, {});
-    if (widgets.int_dialog_story) widgets.int_dialog_story->Hide();
+    interface.DialogStoryHide();
     timers.StartTimer(0.75, [this, root = over.root] { scene.remove(root); });
     sound.SoundVoice("");
     sound.SoundEnvSwap("");

@@ -1,6 +1,5 @@
 #include "game/levels/common/gates.h"
 
-#include "game/interface/int_cube.h"
 #include "game/interface/interface.h"
 #include "game/levels/common/cursor.h"
 #include "game/levels/common/hint_highlight.h"
@@ -34,7 +33,7 @@ Gates::Gates(const Services& services) : Module(services, "common_impl") {
 
 void Gates::Gate_MDown(const std::string& gate, std::optional<Vec> zz_pos_beg) {
     if (!profile.replay().empty()) return go_back();
-    if (room.GetCurrent() == "mg_casket" && widgets.int_cube) return widgets.int_cube->GoOut();
+    if (interface.InCube()) return interface.CubeGoOut();
     const std::string to = kind(gate);
     const std::string target = to + "_" + last_piece(gate);
     if (to == "zz") common.GotoSubRoom(target, zz_pos_beg);

@@ -1,8 +1,6 @@
 #include "game/levels/common/hint_button.h"
 
-#include "game/interface/int_inventory.h"
 #include "game/interface/interface.h"
-#include "game/interface/recharge_button.h"
 #include "game/levels/common/hint_highlight.h"
 #include "game/levels/common/hint_table.h"
 #include "game/levels/common/notes.h"
@@ -50,7 +48,7 @@ void HintButton::HintInScene(const std::string& ho) {
         interface.TaskPanelHoHintShow();
         interface.ItemPanelHoHintShow();
     }
-    Discharge();
+    interface.ButtonHintSpent();
 }
 
 /// The nearest step that can be made now, or else the first one that the story still has.
@@ -87,7 +85,7 @@ void HintButton::ShowWay(const std::string& step, const HintRecord& record) {
             ShowStep(record, true);
             return sound.SoundSfx("aud_hint");
         }
-        if (widgets.int_inventory) widgets.int_inventory->ShowAnim();
+        interface.InventoryShowAnim();
         hint_highlight.DeleteHintFx();
         return point_at(record.zz_gate);
     }
@@ -128,12 +126,6 @@ void HintButton::ShowStep(const HintRecord& record, bool in_close_up) {
                                          {target.substr(4, target.size() - 7)});
     }
     hint_highlight.HintShowAnm(target, in_close_up);
-    Discharge();
+    interface.ButtonHintSpent();
 }
-
-void HintButton::Discharge() {
-    interface.ButtonHintReload(1);
-    if (widgets.int_button_hint) widgets.int_button_hint->StartAnimReloadBegin();
-}
-
 } // namespace game

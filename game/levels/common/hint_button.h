@@ -20,7 +20,6 @@ class HintButton : public Module {
     std::string ChooseStep() const;
     void ShowWay(const std::string& step, const HintRecord& record);
     void ShowStep(const HintRecord& record, bool in_close_up = false);
-    void Discharge();
 
     /// The room in which the player is at home, whatever is opened over it.
     std::string players_room() const;

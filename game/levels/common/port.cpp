@@ -1,7 +1,6 @@
 #include "game/levels/common/port.h"
 
 #include "game/app_messages.h"
-#include "game/interface/int_window.h"
 #include "game/interface/interface.h"
 #include "game/levels/common/timers.h"
 #include "game/names.h"
@@ -110,7 +109,7 @@ void Port::AndroidBackPressed() {
         (profiles == engine::Profiles::Status::damaged && here == "rm_menu"))
         return;
     scene.set("obj_int_lock", input, 0); // whoever holds it keeps nobody in the game
-    if (widgets.int_window && widgets.int_window->GetIntShown()) return;
+    if (interface.GetIntShown()) return;
     if (common.IsInSubRoom()) return common.CloseSubRoom();
 
     const std::string recorded = common.GetCurrentRoom();

@@ -1,6 +1,6 @@
 #include "game/levels/common/progress.h"
 
-#include "game/interface/widgets.h"
+#include "game/interface/interface.h"
 #include "game/levels/common/plus_markers.h"
 #include "game/levels/common/sound.h"
 #include "game/names.h"
@@ -20,9 +20,9 @@ void Progress::SetEventDone(const std::string& step) {
     // room's own handlers have run: they stand in the same lists, before these.
     for (const std::string& event : {step, step + "_end"}) {
         events.AddSubscriber(event, [this] { plus_markers.CheckInvPlus(); });
-        events.AddSubscriber(event, [this] { engine.calls.call_if_offered("int_cube", "Load"); });
+        events.AddSubscriber(event, [this] { interface.CubeLoad(); });
     }
-    engine.calls.call_if_offered("int_button_task", "Update_FromSetEventDone", {step});
+    interface.ButtonTaskStepDone(step);
     sound.SoundBackTheme();
     engine.calls.call_if_offered("cheater", "AddInGameDoneOrder", {step});
 }

@@ -1,6 +1,5 @@
 #include "game/levels/common/puzzles.h"
 
-#include "game/interface/hud_buttons.h"
 #include "game/interface/interface.h"
 #include "game/levels/common/hint_table.h"
 #include "game/levels/common/port.h"
@@ -33,11 +32,10 @@ bool Puzzles::MiniGameShow(const std::string& puzzle) {
         progress.SetEventStart(win);
         progress.set(win, "skiptimer", 1);
     }
-    if (IntButtonInfo* info = widgets.int_button_info; info && !info->ShowForGame.empty()) {
-        info->ShowForGame = puzzle;
-    } else {
+    const bool already_there = !interface.ButtonInfoShowForGame().empty();
+    interface.ButtonInfoShow(puzzle);
+    if (!already_there) {
         interface.ButtonHintHide();
-        interface.ButtonInfoShow(puzzle);
         interface.ButtonResetShow();
         interface.ButtonSkipShow();
     }
@@ -105,7 +103,7 @@ std::string Puzzles::owner() const {
 }
 
 void Puzzles::ButtonInfo_Click() {
-    std::string name = widgets.int_button_info ? widgets.int_button_info->ShowForGame : "";
+    std::string name = interface.ButtonInfoShowForGame();
     if (name.empty())
         name = short_name(common.IsInSubRoom() ? common.GetCurrentSubRoom() : room.GetCurrent());
     if (progress.current == "scr" && name.ends_with("scr")) name.resize(name.size() - 3);
@@ -150,7 +148,7 @@ void Puzzles::UpdateGameMode() {
 }
 
 void Puzzles::SaveInterfaceTimers() {
-    if (progress.current == "scr") engine.calls.call_if_offered("int_panelscr", "SaveTime");
+    if (progress.current == "scr") interface.PanelscrSaveTime();
 }
 
 } // namespace game

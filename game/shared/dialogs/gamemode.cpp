@@ -1,5 +1,5 @@
 // How hard the game is: one of four modes. Asked before a chapter begins, and in the options.
-#include "game/interface/recharge_button.h"
+#include "game/interface/interface.h"
 #include "game/modules.h"
 #include "game/shared/dialogs/dialog.h"
 #include "game/shared/profile_state.h"
@@ -34,7 +34,7 @@ class GameMode : public Dialog {
         if (button != "right") {
             profile.state()["gamemode"] = lit_;
             dialog.UpdateGameMode(lit_);
-            if (widgets.int_button_hint) widgets.int_button_hint->ReloadGameUpdate();
+            interface.ButtonHintReloadGameUpdate();
         }
         if (button == "left") dialog.Refresh("options", "gamemode");
         if (button == "center") dialog.Play(profile.current_track());

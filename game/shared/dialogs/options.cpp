@@ -1,5 +1,5 @@
 // Sound, picture and cursor, and the ways to the game's mode, the credits and the main menu.
-#include "game/interface/int_dialog_video.h"
+#include "game/interface/interface.h"
 #include "game/interface/slider.h"
 #include "game/levels/common/cursor.h"
 #include "game/levels/common/port.h"
@@ -68,7 +68,7 @@ class Options : public Dialog {
             CheckSet();
             if (variant == "game") engine.pause_level(true);
         }
-        const auto shown = film();
+        const auto shown = interface.GetDialogVideoActive();
         const bool credits = !shown; // they would cut the film short
         scene.set("dialog_options_button_credits",
                   {{active, credits}, {visible, credits}, {input, credits}, {alp, credits}});
@@ -101,8 +101,8 @@ class Options : public Dialog {
             common.LevelSwitch("menu", "game");
         }
         if (button == "right") engine.pause_level(false);
-        if (const auto shown = film()) {
-            motion.resume_video(*shown);
+        if (const auto film = interface.GetDialogVideoActive()) {
+            motion.resume_video(*film);
             engine.sounds.resume();
             engine.pause_level(false);
         }
@@ -114,12 +114,6 @@ class Options : public Dialog {
         if (common.IsInSubRoom()) common.CloseSubRoom();
         common.MenuCredits();
         dialog.ButtonMouseDown("options", "right", "");
-    }
-
-    /// The film that the options were opened over.
-    std::optional<std::string> film() const {
-        return widgets.int_dialog_video ? widgets.int_dialog_video->GetDialogVideoActive()
-                                        : std::nullopt;
     }
 
     // -- sliders

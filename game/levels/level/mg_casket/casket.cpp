@@ -1,6 +1,5 @@
 // The puzzle box, which the player carries through the chapter. Seven amulets open seven games in
 // it, one after the other, and each that is won gives something that is needed outside.
-#include "game/interface/int_cube.h"
 #include "game/interface/interface.h"
 #include "game/levels/common/locks.h"
 #include "game/levels/common/progress.h"
@@ -174,7 +173,7 @@ void MgCasket::Close() {
 }
 
 void MgCasket::leave() {
-    if (widgets.int_cube) widgets.int_cube->GoOut();
+    interface.CubeGoOut();
 }
 
 // -- an amulet
