@@ -4,7 +4,6 @@
 
 #include <functional>
 #include <map>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -20,7 +19,6 @@ struct LevelTables {
         room_names; // rooms, hidden-object scenes and minigames, in loading order
     std::vector<std::string> progress_names; // the steps of the story, in order
     std::vector<LevelTask> level_tasks;
-    std::map<std::string, std::set<std::string>> relations; // what each room leads to
     std::map<std::string, std::string> exitroom; // where a hidden-object scene leads back to
 };
 

@@ -94,6 +94,7 @@ TEST_F(PuzzleTest, a_puzzle_opens_over_its_zone) {
     EXPECT_FALSE(open());
     rest();
     expect_free();
+    EXPECT_TRUE(level().common.IsInSubRoom());
 
     player.click("gfx_mirror_win_mirror_zone");
     level().common.CloseSubRoom(); // the back key, while it still opens

@@ -267,6 +267,12 @@ TEST_F(DialogsTest, the_first_menu_looks_at_screen_then_sound_then_profile) {
     EXPECT_TRUE(is_open("addprofile")) << "nobody plays, and the menu takes clicks";
 }
 
+TEST_F(DialogsTest, without_a_save_the_player_is_asked_who_plays) {
+    profiles.remove("Ada");
+    reload();
+    EXPECT_TRUE(player.until([&] { return is_open("addprofile"); }, 5));
+}
+
 TEST_F(DialogsTest, the_game_waits_behind_its_options) {
     open("options", "game");
     EXPECT_TRUE(game.engine.motion.level_paused);

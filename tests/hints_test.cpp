@@ -87,6 +87,14 @@ TEST_F(HintsTest, look_into_the_items_that_are_open) {
     EXPECT_EQ(nearest(), "get_ribbon");
 }
 
+TEST_F(HintsTest, badges_can_be_switched_off) {
+    level().profile.state()["gamemode"] = 3;
+    level().profile.state()["gamemode_custom"]["plus_inv"] = false;
+    reload(); // the basket comes into the inventory afterwards
+    for (const char* badge : {"spr_basket_plus", "fx_basket_plus"})
+        EXPECT_EQ(scene.get(badge, game::visible), 0) << badge;
+}
+
 TEST_F(HintsTest, offer_the_way_to_another_room) {
     player.click("grm_garden_shed");
     rest();

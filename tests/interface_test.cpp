@@ -170,6 +170,9 @@ TEST_F(InterfaceTest, notifications_come_one_by_one) {
     const auto text = [&] {
         return scene.get("txt_int_panel_notification_achievement", Words::text);
     };
+    int tips = 0;
+    for (const char* tip : {"tutorial_ach_first", "tutorial_puzzle_first", "tutorial_morph_first"})
+        game.engine.calls.add("level", tip, [&](const auto&) { ++tips; });
     interface.PanelNotificationShow({.text = "str_achievement_finder", .count = 3});
     interface.PanelNotificationShow({.text = "str_achievement_puzzle", .count = 4});
     interface.PanelNotificationShow({.text = "str_achievement_morphing", .count = 1, .num = 7});
@@ -187,6 +190,7 @@ TEST_F(InterfaceTest, notifications_come_one_by_one) {
     EXPECT_EQ(sent("Event_PanelNotification_Click {\"notification_type\":\"puzzle\"}"), 1);
     player.wait(0.7);
     EXPECT_EQ(text(), "str_achievement_morphing");
+    EXPECT_EQ(tips, 3);
 }
 
 TEST_F(InterfaceTest, the_game_waits_after_the_background) {
@@ -252,11 +256,10 @@ TEST_F(InterfaceTest, what_is_more_urgent_lies_on_top) {
     level().locks.Lock(1);
     game.engine.to_background();
     game.engine.to_foreground();
-    for (const char* next : {"obj_int_pause_pause", "obj_int_blackbartext_transpanent"}) {
-        EXPECT_FALSE(player.can_click("dialog_options_button_right"));
-        player.click(next);
-        player.wait(0.5);
-    }
+    EXPECT_FALSE(player.can_click("dialog_options_button_right"));
+    player.click("obj_int_pause_pause");
+    player.wait(0.5);
+    EXPECT_TRUE(player.can_click("obj_int_blackbartext_transpanent"));
     EXPECT_FALSE(player.can_click("dialog_options_button_right")) << "locked";
     level().locks.Lock(0);
     EXPECT_FALSE(player.can_click("btn_int_panel_notification_achievement_goto"));

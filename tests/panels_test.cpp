@@ -100,8 +100,8 @@ TEST_F(PanelsTest, everything_in_the_drawer_is_found) {
     player.click("spr_drawer_ring");
     player.click("spr_drawer_nail_3"); // while the ring is still being collected
     EXPECT_TRUE(level().locks.IsAnyCustomNow());
-    player.wait(0.4); // the ring is gone, the nail is not
-    EXPECT_TRUE(level().locks.IsAnyCustomNow());
+    player.wait(0.7); // the ring is gone
+    EXPECT_FALSE(level().locks.IsAnyCustomNow());
     expect_won("drawer");
     const auto messages = game.engine.journal.texts("bus");
     EXPECT_EQ(std::ranges::count(messages, "Event_DialogHo_Show"), 1);

@@ -92,6 +92,13 @@ TEST_F(ParlourTest, who_skips_a_conversation_gets_what_it_gives) {
     EXPECT_TRUE(player.can_click("gzz_parlour_desk"));
 }
 
+TEST_F(ParlourTest, who_speaks_without_a_film_is_still_seen) {
+    level().character_dialog.Start(
+        {.dialog = "family", .phrases = {{.voice = "aud_rose_3_voc", .speaker = "rose"}}});
+    player.wait(1);
+    EXPECT_TRUE(seen("spr_parlour_family_voc_rose"));
+}
+
 TEST_F(ParlourTest, music_makes_room_for_voices_and_the_player_has_the_last_word) {
     const auto volumes = [&] {
         const auto& sounds = game.engine.sounds;
@@ -122,13 +129,15 @@ TEST_F(ParlourTest, music_makes_room_for_voices_and_the_player_has_the_last_word
 }
 
 TEST_F(ParlourTest, a_memory_plays_over_the_room) {
+    game.engine.sounds.lengths[Sound::path("aud_bell")] = 60;
+    level().sound.SoundSfx("aud_bell");
     begin("clk_portrait");
-    EXPECT_TRUE(hears("aud_flashback_mus") && hears("aud_harbour_env"));
+    EXPECT_TRUE(hears("aud_flashback_mus") && hears("aud_harbour_env") && hears("aud_bell"));
     EXPECT_FALSE(hears("aud_parlour_env") || hears("aud_fire_env"));
     EXPECT_FALSE(player.can_click("obj_int_dialog_story_skip"));
     player.wait(3);
     next(GO_ON_IN_STORY);
-    EXPECT_TRUE(hears("aud_parlour_env") && !hears("aud_harbour_env"));
+    EXPECT_TRUE(hears("aud_parlour_env") && !hears("aud_harbour_env") && !hears("aud_bell"));
     EXPECT_EQ(scene.parent("vid_parlour_vid_flashback_1"), "");
     next(GO_ON_IN_STORY);
     EXPECT_TRUE(done("clk_portrait"));
@@ -152,6 +161,13 @@ TEST_F(ParlourTest, a_note_is_read_and_put_back) {
     EXPECT_FALSE(player.can_click("spr_parlour_card_big"));
     EXPECT_FALSE(level().item_use.UseItemLock());
     EXPECT_EQ(scene.get_place("spr_parlour_card_big"), (engine::Vec{512, 370}));
+
+    scene.set("spr_desk_letter", game::alp, 0.5);
+    player.click("gzz_parlour_desk");
+    player.wait(1);
+    level().common.CloseSubRoom();
+    player.wait(1);
+    EXPECT_EQ(scene.get("spr_desk_letter", game::alp), 0.5) << "nobody has opened it";
 
     player.click("gzz_parlour_desk");
     player.wait(1);

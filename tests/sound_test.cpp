@@ -85,6 +85,9 @@ TEST_F(SoundTest, tracks_follow_each_other_and_make_way_for_themes) {
         ASSERT_TRUE(player.until([&] { return track() != before; }, 141));
         ASSERT_NE(track(), 0);
     }
+    sound.SoundTheme("menu/rm_extra/aud_choir_mus"); // it lies beside its room
+    EXPECT_TRUE(game.engine.sounds.playing("assets/levels/menu/rm_extra/aud_choir_mus"));
+    EXPECT_EQ(track(), 0);
     sound.SoundHoTheme();
     EXPECT_EQ(heard({"aud_ho_mus"}), Names{"aud_ho_mus"});
     EXPECT_EQ(track(), 0);

@@ -255,9 +255,9 @@ void Painter::button(const Transform& place, const Rect& area, Tint tint) {
 }
 
 void Painter::sparks(const Transform& place, Tint tint) {
-    constexpr int COUNT = 7;
-    for (int i = 0; i < COUNT; ++i) {
-        const double turn = 2 * std::numbers::pi * i / COUNT + 0.4 * engine_.clock();
+    const int count = engine_.settings.is(Setting::performance) ? 3 : 7;
+    for (int i = 0; i < count; ++i) {
+        const double turn = 2 * std::numbers::pi * i / count + 0.4 * engine_.clock();
         const double far = 12 + 8 * std::sin(3 * turn + engine_.clock());
         const double size = 14 + 4 * (i % 3);
         stamp(soft_dot_.get(), place,

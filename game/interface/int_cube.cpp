@@ -28,7 +28,7 @@ IntCube::IntCube(const Services& services) : Widget(services, "int_cube") {
 /// It moves with the box through the inventory.
 void IntCube::Init(double) {
     stand_under("inv_casket", 0);
-    Load();
+    timers.StartTimer(0, [this] { Load(); }); // after all steps that a level load still makes
 }
 
 // -- what there is to do

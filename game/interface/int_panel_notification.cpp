@@ -92,7 +92,7 @@ void IntPanelNotification::SetExtended(const Notification& notification) {
     scene.set(ICON, Words::res, "assets/interface/int_achievements/img_achiev/" + picture);
     const bool is_there = type_nfction_ == "achievement" && room.GetCurrent() == "rm_achievements";
     scene.set(GOTO, {{visible, !is_there}, {input, !is_there}});
-    if (track == "std") engine.calls.call_if_offered(tip, "first");
+    if (track == "std") engine.calls.call_if_offered("level", tip + "_first");
 }
 
 } // namespace game

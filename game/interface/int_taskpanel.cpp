@@ -94,7 +94,6 @@ void IntTaskPanel::CompleteTask(const std::string& task, const std::string& obje
         motion.animate("spr_int_taskpanel_task_" + std::to_string(found - tasks_.data() + 1), alp,
                        {{0, 2, 0}, {0.3, 2, 1}, {0.6, 2, 0}});
     }
-    ++collecting_;
     if (engine.level_loading()) scene.remove(object);
     if (scene.exists(object))
         effects.FxAnmObj(object, [this, task] { collected(task); });
@@ -108,7 +107,7 @@ void IntTaskPanel::collected(const std::string& task) {
         if (found->count == 0) open_.erase(task);
         if (open_.empty()) engine.bus.send(Event_DialogHo_Show);
     }
-    if (--collecting_ == 0) locks.LockCustom(LOCK, 0);
+    locks.LockCustom(LOCK, 0);
 }
 
 void IntTaskPanel::ShowHoHint() {

@@ -27,7 +27,7 @@ class IntTaskPanel : public SlidingPanel {
     void HideTextPanel(const std::string& ho);
     void ShowTextPanel();
 
-    /// Input waits from the last find until everything found has been collected.
+    /// Input waits after the last find, until something found has been collected.
     static constexpr char LOCK[] = "TaskPanelTaskComplete";
 
   private:
@@ -38,7 +38,6 @@ class IntTaskPanel : public SlidingPanel {
 
     std::vector<HoTask> tasks_;  // a line each; `count` is what is left to find
     std::set<std::string> open_; // those whose last object has not been collected
-    int collecting_ = 0;
     bool hidden_ = false;
     std::string done_suffix_, own_panel_;
 };

@@ -8,7 +8,9 @@
 #include "game/levels/common/hint_button.h"
 #include "game/levels/common/hud_clicks.h"
 #include "game/levels/common/port.h"
+#include "game/levels/common/puzzle_overlay.h"
 #include "game/levels/common/puzzles.h"
+#include "game/levels/common/zones.h"
 #include "game/shared/common.h"
 #include "game/shared/system_dialogs.h"
 
@@ -38,8 +40,7 @@ AppEvents::AppEvents(const Services& services) : Module(services, "app_events") 
     on(Event_ButtonMenu_Click,
        [this](const Value&) { dialog.DialogWindowShow("options", "game"); });
     on(Event_FrameSubroom_Click, [this](const Value&) {
-        common.CloseSubRoom();
-        interface.CheaterUpdateSubroom("");
+        if (!overlay.CloseOpen()) zones.CloseSubRoom(); // one thing at a time
     });
     on(Event_Tutorial_Click,
        [=, this](const Value& r) { hud_clicks.Tutorial_Click(as_text(field(r, "button_id"))); });

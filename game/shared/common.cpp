@@ -152,7 +152,6 @@ void Common::LevelSwitch(const std::string& level, const std::string& param) {
 void Common::LoadRoom(const std::string& level, const std::string& room_name) {
     modules.load(room_folder(level, room_name) + "mod_" + short_name(room_name));
     scene.attach(room_name, hub::ROOM);
-    tables.relations[room_name].clear();
     engine.calls.call_if_offered(room_name, "Init");
 }
 
@@ -223,14 +222,14 @@ void Common::GotoStartRoom(const std::string& room_name, bool forcibly) {
 }
 
 void Common::MenuLoad(bool is_fromgame, const std::vector<std::string>& rooms) {
-    profile.Load(); // there may be none yet
+    const bool has_profile = profile.Load();
     is_fromgame_ = is_fromgame;
     for (const std::string& name : rooms) LoadRoom("menu", name);
     engine.cursors.set(CURSOR_DEFAULT);
     is_inmenunow_ = true;
     dialog.is_enabled_show_window = false;
+    if (!is_fromgame || !has_profile) dialog.CheckAtFirstMenu();
     if (!is_fromgame) {
-        dialog.CheckAtFirstMenu();
         GotoRoom("rm_intro");
     } else if (as_flag(profile.state().value("is_scr", Value()))) {
         profile.state()["is_scr"] = false;

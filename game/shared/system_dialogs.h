@@ -53,7 +53,7 @@ class SystemDialogs : public Module {
 
     // -- the first look at screen, sound and profile, one after the other
 
-    /// When the main menu opens for the first time.
+    /// When the main menu opens next: at the program's start, or where nobody plays.
     void CheckAtFirstMenu();
     /// Once; then the profile is looked at.
     void SoundDeviceCheck();

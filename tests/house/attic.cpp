@@ -22,9 +22,9 @@ class Attic : public Module {
   private:
     void Start(const std::string& param) {
         for (const char* widget :
-             {InterfaceWidget_BtnHint, InterfaceWidget_BtnSkip, InterfaceWidget_BtnInfo,
-              InterfaceWidget_BtnReset, InterfaceWidget_Inventory, InterfaceWidget_TaskPanel,
-              InterfaceWidget_DialogHo, InterfaceWidget_Dialog})
+             {InterfaceWidget_FrameSubroom, InterfaceWidget_BtnHint, InterfaceWidget_BtnSkip,
+              InterfaceWidget_BtnInfo, InterfaceWidget_BtnReset, InterfaceWidget_Inventory,
+              InterfaceWidget_TaskPanel, InterfaceWidget_DialogHo, InterfaceWidget_Dialog})
             interface.WidgetAdd(widget);
         locks.LockAdd();
         tables = {};

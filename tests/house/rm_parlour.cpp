@@ -44,7 +44,8 @@ class RmParlour : public Steps {
                                            .sound = "aud_sea",
                                            .env = "aud_harbour_env"},
                                           {.film = "vid_parlour_vid_flashback_2",
-                                           .voice = "aud_flashback_2_voc"}}})});
+                                           .voice = "aud_flashback_2_voc"}},
+                             .effects_go_on = true})});
     }
 
     void PreOpen() override { sound.SoundEnv("aud_parlour_env"); }

@@ -77,8 +77,10 @@ void CharacterDialog::speak(const Phrase& phrase) {
     fade(lips(before), 0, 0.3, [this, film = lips(before)] { motion.stop_video(film); });
     fade(listener(before), 1, 0.3);
     fade(lips(phrase), 1, next_ == 1 ? 0 : 0.3);
-    fade(listener(phrase), 0, 0.3);
-    if (scene.exists(lips(phrase))) motion.play_video(lips(phrase));
+    if (scene.exists(lips(phrase))) {
+        fade(listener(phrase), 0, 0.3);
+        motion.play_video(lips(phrase));
+    }
     sound.SoundVoice(phrase.voice);
 }
 

@@ -27,7 +27,7 @@ void Flashback::show(std::size_t number) {
     if (number == memory_.pictures.size()) return FlashbackHide();
     const Memory::Picture picture = memory_.pictures[number];
     sound.SoundTheme("aud_flashback_mus");
-    sound.SoundSfx("");
+    if (number > 0 || !memory_.effects_go_on) sound.SoundSfx("");
     if (!picture.sound.empty()) sound.SoundSfx(picture.sound);
     sound.SoundEnvSwap(picture.env);
     sound.SoundVoice(picture.voice);

@@ -23,7 +23,8 @@ struct Memory {
     };
     std::string root;
     std::vector<Picture> pictures;
-    Action end = {}; // once, also after a skip
+    bool effects_go_on = false; // what is heard before it, under the first picture
+    Action end = {};            // once, also after a skip
 };
 
 class Flashback : public Module {

@@ -24,12 +24,11 @@ Notes::Notes(const Services& services) : Module(services, "common_impl") {
 }
 
 void Notes::NoteInit(const std::string& closed, const std::string& opened, Reading reading) {
-    const Note& note = notes_.emplace_back(Note{closed, opened, zones.ObjGetOwnerZzRmMgHo(closed),
-                                                scene.get_place(opened), std::move(reading)});
+    Note& note = notes_.emplace_back(Note{closed, opened, zones.ObjGetOwnerZzRmMgHo(closed),
+                                          scene.get_place(opened), std::move(reading)});
     bind(closed, CURSOR_LOUPE, [this, &note] { open(note); });
     bind(opened, CURSOR_HAND, [this] { NoteHide(); });
-    put_back(note);
-    hooks.ZRMeventAdd("CloseAfter", note.place, [this, &note] { put_back(note); });
+    scene.set(opened, {{input, 0}, {alp, 0}});
 }
 
 /// The thing keeps what a click on it did before.
@@ -43,11 +42,13 @@ void Notes::bind(const std::string& object, CursorShape shape, Action click) {
     scene.set(object, On::mouse_leave, [this] { cursor.ShCur(CURSOR_DEFAULT); });
 }
 
-void Notes::open(const Note& note) {
+void Notes::open(Note& note) {
     if (progress.current == "scr")
         return scene.set(note.closed, input, 0); // replays leave them out
     if (moving_ || open_) return;
     open_ = &note;
+    if (!std::exchange(note.was_opened, true))
+        hooks.ZRMeventAdd("CloseAfter", note.place, [this, &note] { put_back(note); });
     item_use.BlockUse("note", true);
     if (!note.place.starts_with("inv_complex_")) {
         const std::string parent = scene.parent(note.opened);

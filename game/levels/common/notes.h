@@ -33,9 +33,9 @@ class Notes : public Module {
         std::string closed, opened, place;
         Vec rest; // where the opened one belongs
         Reading reading;
-        bool holds = true;
+        bool holds = true, was_opened = false;
     };
-    void open(const Note& note);
+    void open(Note& note);
     void move(const Note& note, bool opening, Action end);
     void put_back(const Note& note);
     void bind(const std::string& object, CursorShape shape, Action click);

@@ -72,13 +72,16 @@ void Port::GrmLightOn(const std::string& place) {
         if (!gate.starts_with("grm_") || !scene.exists(focus)) continue;
         scene.set(gate, On::mouse_enter, {});
         scene.set(gate, On::mouse_leave, {});
-        if (scene.get(gate, input) != 0 && scene.get(focus, visible) != 0) Pulse(focus);
+        if (scene.get(gate, input) == 0) continue;
+        if (lit_.contains(focus)) scene.set(focus, visible, 1);
+        if (scene.get(focus, visible) != 0) Pulse(focus);
     }
 }
 
 void Port::GrmEventLightOn(const std::string& focus) {
-    scene.set(focus, visible, 1);
-    Pulse(focus);
+    lit_.insert(focus);
+    const std::string gate = focus.substr(0, focus.rfind('_'));
+    if (scene.get(gate, input) != 0) Pulse(focus);
 }
 
 /// Each in a rhythm of its own.

@@ -31,7 +31,7 @@ class Port : public Module {
     // -- the light over a way out of a place
 
     /// Whoever enters a place sees which of its room gates are open. A light that starts invisible
-    /// waits for GrmEventLightOn, though its gate may be open.
+    /// waits for GrmEventLightOn, and shows at the next entry.
     void GrmLightOn(const std::string& place);
     void GrmEventLightOn(const std::string& focus);
 
@@ -54,6 +54,7 @@ class Port : public Module {
     void HidePopupAfter(double seconds);
     void Pulse(const std::string& focus);
 
+    std::set<std::string> lit_; // by a step
     std::set<std::string> logevent_array_;
 };
 

@@ -12,6 +12,8 @@
 #include "game/levels/common/timers.h"
 #include "game/names.h"
 
+#include <algorithm>
+
 namespace game {
 
 namespace {
@@ -55,6 +57,15 @@ void PuzzleOverlay::mmgZoomShow(const std::string& step) {
         close(step, overlay);
     else
         open(step, overlay);
+}
+
+bool PuzzleOverlay::CloseOpen() {
+    const auto open = std::ranges::find_if(overlays_, [this](const auto& entry) {
+        return scene.get(entry.second.object, input) != 0;
+    });
+    if (open == overlays_.end()) return false;
+    mmgZoomShow(std::string(open->first));
+    return true;
 }
 
 void PuzzleOverlay::open(const std::string& step, const Overlay& overlay) {

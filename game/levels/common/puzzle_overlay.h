@@ -18,6 +18,8 @@ class PuzzleOverlay : public Module {
                      const std::string& sound_out = "");
     /// Opens it, or closes it.
     void mmgZoomShow(const std::string& step);
+    /// False where none is open.
+    bool CloseOpen();
 
   private:
     struct Overlay {

@@ -82,6 +82,7 @@ void Puzzles::tell_tracker(const char* operation, const Arguments& arguments) co
 
 /// The way back lies at the lower edge, under the pieces of many a minigame.
 void Puzzles::lower_back_gate(const std::string& puzzle) {
+    if (progress.current == "scr") return;
     const HintRecord* record = hint.find("win_" + puzzle);
     if (!record || !back_gate_.empty()) return;
     const std::string gate = "grm_" + puzzle + "_" + short_name(record->room);
@@ -136,15 +137,16 @@ void Puzzles::ButtonSkip_Click(bool ready) {
 
 void Puzzles::UpdateGameMode() {
     const bool shown = profile.custom_allows("plus_inv");
-    const auto place = [&](const std::string& item) {
+    // Also for what the player has not found yet.
+    for (const auto& [step, record] : hint.all()) {
+        if (record.room != "inv_complex_inv") continue;
+        const std::string item = short_name(record.zz_gate);
         scene.set("spr_" + item + "_plus",
                   {{visible, shown}, {pos_x, 23}, {pos_y, -34}, {scale_x, 1.05}, {scale_y, 1.05}});
-    };
-    for (const std::string& close_up : scene.children("obj_inventory_complex_hub"))
-        place(short_name(short_name(close_up)));
-    for (const std::string& slot : scene.children("obj_int_inventory"))
-        place(short_name(short_name(short_name(slot))));
-    scene.set("spr_casket_plus", visible, shown);
+        scene.set("fx_" + item + "_plus", visible, shown);
+    }
+    for (const char* badge : {"spr_casket_plus", "fx_casket_plus"})
+        scene.set(badge, visible, shown);
 }
 
 void Puzzles::SaveInterfaceTimers() {

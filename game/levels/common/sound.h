@@ -1,5 +1,6 @@
 // What is heard: effects, voices, the ambience of places, music. A sound goes by the name of its
-// file in assets/levels/common/audio; an empty name stops what plays there.
+// file in assets/levels/common/audio, or by its path in assets/levels, as
+// "menu/rm_extra/aud_choir_mus" does; an empty name stops what plays there.
 #pragma once
 
 #include "game/module.h"
@@ -46,7 +47,8 @@ class Sound : public Module {
 
     /// Where the engine finds the sound.
     static std::string path(const std::string& name) {
-        return "assets/levels/common/audio/" + name;
+        const bool elsewhere = name.find('/') != std::string::npos;
+        return (elsewhere ? "assets/levels/" : "assets/levels/common/audio/") + name;
     }
 
   private:

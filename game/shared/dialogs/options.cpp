@@ -61,7 +61,6 @@ class Options : public Dialog {
             scene.set("spr_dialog_options_widescreen_tr", visible, 1);
         }
         if (variant != "gamemode") {
-            variant_ = variant;
             ButtonsSet(variant == "menu" ? Foot::center : Foot::sides);
             for (std::size_t i = 0; i < SLIDES.size(); ++i)
                 sliders_[i].show(engine.settings[SLIDES[i].setting]);
@@ -159,7 +158,6 @@ class Options : public Dialog {
     }
 
     std::deque<Slider> sliders_;
-    std::string variant_;
     std::string is_changed_; // the option whose value is being written
 };
 
