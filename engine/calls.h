@@ -60,8 +60,10 @@ class Calls {
     /// One that has to be there: its lack is told.
     void call(std::string_view module, std::string_view operation,
               const Arguments& arguments = {}) const {
-        if (!call_if_offered(module, operation, arguments))
-            journal_.trace("no operation " + std::string(module) + "." + std::string(operation));
+        if (call_if_offered(module, operation, arguments)) return;
+        const std::string called = std::string(module) + "." + std::string(operation);
+        journal_.trace("no operation " + called);
+        journal_.unknown("operation", called);
     }
 
     /// A handler from a text like "rm_hall.use_key(inv_key, 2, $name)"; $name is the name of the

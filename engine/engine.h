@@ -49,11 +49,11 @@ class Engine {
     const Folders folders;
     Journal journal{now_};
     Random random;
-    Scene scene;
+    Scene scene{journal};
     Motion motion{scene, journal, now_};
     Pointer pointer{scene};
     Transporter transporter{scene, motion, pointer};
-    Texts texts;
+    Texts texts{journal};
     Calls calls{journal};
     Bus bus{journal};
     Sounds sounds{motion, journal};

@@ -49,6 +49,14 @@ class Journal {
 
     std::function<void(const Entry&)> on_entry;
 
+    /// Hears of every wrong name: something was asked of an object, a function of a sprite, a text,
+    /// the length of a sound or an operation that there never was. It knows what has gone since it
+    /// listens.
+    std::function<void(std::string_view kind, std::string_view name)> on_unknown;
+    void unknown(std::string_view kind, std::string_view name) const {
+        if (on_unknown) on_unknown(kind, name);
+    }
+
   private:
     static constexpr std::size_t MOST = 100'000; // hours of play must not fill the memory
 

@@ -104,7 +104,7 @@ void Motion::loop(std::string_view name, Property property, Keys keys) {
 }
 
 void Motion::start(std::string_view name, Property property, Keys keys, bool loop, Action end) {
-    Object* object = scene_.find(name);
+    Object* object = scene_.expect(name);
     if (!object) {
         journal_.trace_once("no object to animate: " + std::string(name));
         if (end) wait(std::string(name), keys.empty() ? 0 : keys.back().time, std::move(end));
@@ -132,7 +132,7 @@ void Motion::start(std::string_view name, Property property, Keys keys, bool loo
 }
 
 void Motion::stop(std::string_view name, Property property) {
-    Object* object = scene_.find(name);
+    Object* object = scene_.expect(name);
     if (!object) return;
     cancel(*object, property);
     if (object->animations == 0) return;
@@ -184,32 +184,33 @@ void Motion::begin(Object& player, Moment length, Action end) {
 }
 
 void Motion::play(std::string_view name, std::string_view function, Action end) {
-    Object* object = scene_.find(name);
+    Object* object = scene_.expect(name);
     if (!object || object->kind != Kind::sprite) {
+        if (object) journal_.unknown("sprite", name);
         journal_.trace_once("no sprite to play: " + std::string(name));
         if (end) wait(std::string(name), 1, std::move(end));
         return;
     }
-    object->properties.write(Words::function, std::string(function));
-    if (object->clip().name != function)
+    if (!scene_.choose(*object, function))
         journal_.trace_once("no function " + std::string(function) + " of " + std::string(name));
     object->properties.write(frame, 0);
     begin(*object, moments(object->clip().frames / 60), std::move(end));
 }
 
 void Motion::pose(std::string_view name, std::string_view function, double frame) {
-    Object* object = scene_.find(name);
+    Object* object = scene_.expect(name);
     if (!object) return;
     cancel(*object, playing);
     object->playback = {};
     object->properties.write(playing, 0);
-    object->properties.write(Words::function, std::string(function));
+    scene_.choose(*object, function);
     Scene::write(*object, Property::frame, frame);
 }
 
 void Motion::play_video(std::string_view name, Action end) {
-    Object* object = scene_.find(name);
+    Object* object = scene_.expect(name);
     if (!object || object->kind != Kind::video) {
+        if (object) journal_.unknown("video", name);
         journal_.trace_once("no video to play: " + std::string(name));
         if (end) wait(std::string(name), 1, std::move(end));
         return;
@@ -218,12 +219,12 @@ void Motion::play_video(std::string_view name, Action end) {
 }
 
 void Motion::resume_video(std::string_view name) {
-    const Object* object = scene_.find(name);
+    const Object* object = scene_.expect(name);
     if (object && object->playback.begun) scene_.set(name, playing, 1);
 }
 
 void Motion::stop_video(std::string_view name) {
-    Object* object = scene_.find(name);
+    Object* object = scene_.expect(name);
     if (!object) return;
     cancel(*object, playing);
     object->playback = {};
@@ -232,11 +233,11 @@ void Motion::stop_video(std::string_view name) {
 }
 
 void Motion::start_timer(std::string_view name, double seconds, Action end) {
-    if (Object* timer = scene_.find(name)) begin(*timer, moments(seconds), std::move(end));
+    if (Object* timer = scene_.expect(name)) begin(*timer, moments(seconds), std::move(end));
 }
 
 void Motion::set_time(std::string_view name, double seconds) {
-    Object* timer = scene_.find(name);
+    Object* timer = scene_.expect(name);
     if (!timer) return;
     if (cancel(*timer, playing)) timer->properties.write(playing, 1); // nobody knows yet it ended
     timer->playback.elapsed = timer->is(playing) ? now_ - from_ : 0;
@@ -245,11 +246,11 @@ void Motion::set_time(std::string_view name, double seconds) {
 }
 
 void Motion::set_timer_end(std::string_view name, Action end) {
-    if (Object* timer = scene_.find(name)) timer->playback.end = std::move(end);
+    if (Object* timer = scene_.expect(name)) timer->playback.end = std::move(end);
 }
 
 double Motion::time_left(std::string_view name) const {
-    const Object* timer = scene_.find(name);
+    const Object* timer = scene_.expect(name);
     if (!timer) return 0;
     const Playback& time = timer->playback;
     const Moment elapsed = time.elapsed - (timer->is(playing) ? now_ - from_ : 0);

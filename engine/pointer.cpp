@@ -120,7 +120,7 @@ void Pointer::start_drag(std::string_view name) {
     if (!drags_allowed) return;
     const std::string same(name);
     end_drag();
-    if (Object* object = scene_.find(same)) pick_up(*object, Scene::transform(*object).at);
+    if (Object* object = scene_.expect(same)) pick_up(*object, Scene::transform(*object).at);
 }
 
 void Pointer::pick_up(Object& object, Vec seen_at) {
@@ -169,8 +169,8 @@ void Pointer::removed(const Object& object) {
 // -- one object on another
 
 bool Pointer::dropped_on(std::string_view object, std::string_view target) const {
-    const Object* x = scene_.find(object);
-    const Object* y = scene_.find(target);
+    const Object* x = scene_.expect(object);
+    const Object* y = scene_.expect(target);
     if (!x || !y || !scene_.attached(*y)) return false;
     const Transform to_field = Scene::transform(*y);
     if (to_field.area() == 0) return false;
@@ -180,8 +180,8 @@ bool Pointer::dropped_on(std::string_view object, std::string_view target) const
 }
 
 bool Pointer::overlap(std::string_view a, std::string_view b) const {
-    const Object* x = scene_.find(a);
-    const Object* y = scene_.find(b);
+    const Object* x = scene_.expect(a);
+    const Object* y = scene_.expect(b);
     return x && y &&
            Scene::transform(*x)
                .bounds(Scene::input_area(*x))

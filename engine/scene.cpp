@@ -34,7 +34,7 @@ bool changes_text(Property property) {
 
 } // namespace
 
-Scene::Scene() {
+Scene::Scene(const Journal& journal) : journal_(journal) {
     reset();
 }
 
@@ -43,6 +43,7 @@ Scene::~Scene() = default;
 void Scene::reset() {
     players_.clear();
     objects_.clear();
+    gone_.clear();
     top_ = nullptr;
     top_ = &create(hub::TOP, Kind::group);
     create(hub::APPLICATION, Kind::group, hub::TOP);
@@ -61,19 +62,19 @@ void Scene::reset() {
 Object& Scene::create(std::string_view name, Kind kind, std::string_view parent) {
     auto owned = std::make_unique<Object>(std::string(name), kind);
     Object& object = *owned;
-    remove(object.name);
+    if (find(object.name)) remove(object.name);
     if (kind == Kind::text) object.properties.write(input, 0);
     if (kind == Kind::text_edit) object.properties.write(disprawtext, 1); // what is typed is no key
     if (kind == Kind::particles) object.properties.write(playing, 1);
     if (kind == Kind::sprite || kind == Kind::video || kind == Kind::timer)
         players_.push_back(&object);
     objects_.emplace(object.name, std::move(owned));
-    if (!parent.empty()) attach(object, find(parent));
+    if (!parent.empty()) attach(object, expect(parent));
     return object;
 }
 
 void Scene::copy(std::string_view from, std::string_view name, std::string_view parent) {
-    const Object* original = find(from);
+    const Object* original = expect(from);
     if (!original || from == name) return;
     auto [properties, media, corners, playback] =
         std::tuple(original->properties, original->media, original->corners, original->playback);
@@ -87,7 +88,7 @@ void Scene::copy(std::string_view from, std::string_view name, std::string_view 
 }
 
 void Scene::remove(std::string_view name) {
-    Object* object = find(name);
+    Object* object = expect(name);
     if (object && before_remove) {
         const std::string same(name); // it may be the name of an object that a handler deletes
         before_remove(*object);
@@ -102,6 +103,7 @@ void Scene::remove(Object& object) {
     if (object.parent) leave_parent(object);
     if (object.kind == Kind::sprite || object.kind == Kind::video || object.kind == Kind::timer)
         std::erase(players_, &object);
+    if (journal_.on_unknown) gone_.insert(object.name);
     objects_.erase(objects_.find(object.name));
 }
 
@@ -122,7 +124,7 @@ void Scene::attach(Object& child, Object* parent) {
 }
 
 void Scene::attach(std::string_view child, std::string_view parent) {
-    if (Object* object = find(child)) attach(*object, find(parent));
+    if (Object* object = expect(child)) attach(*object, expect(parent));
 }
 
 void Scene::attach_place(std::string_view child, std::string_view parent) {
@@ -138,7 +140,7 @@ void Scene::attach_to_tag(std::string_view child, std::string_view sprite, std::
 }
 
 void Scene::detach(std::string_view name) {
-    Object* object = find(name);
+    Object* object = expect(name);
     if (object && before_detach) {
         const std::string same(name);
         before_detach(*object);
@@ -159,6 +161,12 @@ void Scene::put_down(Object& object) {
 Object* Scene::find(std::string_view name) const {
     const auto found = objects_.find(name);
     return found == objects_.end() ? nullptr : found->second.get();
+}
+
+Object* Scene::expect(std::string_view name) const {
+    Object* object = find(name);
+    if (!object && !name.empty() && !gone_.contains(name)) journal_.unknown("object", name);
+    return object;
 }
 
 std::string Scene::parent(std::string_view name) const {
@@ -188,17 +196,17 @@ bool Scene::attached(const Object& object) const {
 // -- properties
 
 double Scene::get(std::string_view name, Property property) const {
-    const Object* object = find(name);
+    const Object* object = expect(name);
     return object ? (*object)[property] : 0;
 }
 
 std::string Scene::get(std::string_view name, Words which) const {
-    const Object* object = find(name);
+    const Object* object = expect(name);
     return object ? object->properties[which] : std::string();
 }
 
 Handler Scene::get(std::string_view name, On event) const {
-    const Object* object = find(name);
+    const Object* object = expect(name);
     return object ? object->properties[event] : Handler();
 }
 
@@ -219,7 +227,7 @@ void Scene::write(Object& object, Property property, double value) {
 }
 
 void Scene::set(std::string_view name, Property property, double value) {
-    Object* object = find(name);
+    Object* object = expect(name);
     if (!object) return;
     if (property == playing && on_switch) on_switch(*object, value != 0);
     write(*object, property, value);
@@ -237,14 +245,24 @@ void Scene::set(std::string_view name, std::initializer_list<std::pair<Property,
 }
 
 void Scene::set(std::string_view name, Words which, std::string value) {
-    Object* object = find(name);
+    Object* object = expect(name);
     if (!object) return;
-    object->properties.write(which, std::move(value));
+    if (which == Words::function)
+        choose(*object, value);
+    else
+        object->properties.write(which, std::move(value));
     changed(*object, which);
 }
 
+bool Scene::choose(Object& sprite, std::string_view function) {
+    sprite.properties.write(Words::function, std::string(function));
+    const bool known = sprite.clip().name == function;
+    if (!known) journal_.unknown("function", sprite.name + " " + std::string(function));
+    return known;
+}
+
 void Scene::set(std::string_view name, On event, Handler handler) {
-    if (Object* object = find(name)) object->properties.write(event, std::move(handler));
+    if (Object* object = expect(name)) object->properties.write(event, std::move(handler));
 }
 
 void Scene::set_color(std::string_view name, double r, double g, double b) {
@@ -252,19 +270,19 @@ void Scene::set_color(std::string_view name, double r, double g, double b) {
 }
 
 void Scene::set_corner(std::string_view grid, std::size_t corner, Vec place) {
-    Object* object = find(grid);
+    Object* object = expect(grid);
     if (!object) return;
     if (object->corners.size() <= corner) object->corners.resize(corner + 1);
     object->corners[corner] = place;
 }
 
 const Properties* Scene::properties(std::string_view name) const {
-    const Object* object = find(name);
+    const Object* object = expect(name);
     return object ? &object->properties : nullptr;
 }
 
 void Scene::write(std::string_view name, const Properties& properties) {
-    Object* object = find(name);
+    Object* object = expect(name);
     if (!object) return;
     object->properties = properties;
     if (object->parent) forget_order(*object->parent);
@@ -332,7 +350,7 @@ Rect Scene::input_area(const Object& object) {
 }
 
 Vec Scene::place(std::string_view name) const {
-    const Object* object = find(name);
+    const Object* object = expect(name);
     return object ? transform(*object).at : Vec{};
 }
 
@@ -341,7 +359,7 @@ Vec Scene::place_in(std::string_view name, std::string_view frame) const {
 }
 
 Vec Scene::to_object(Vec field, std::string_view frame) const {
-    const Object* object = find(frame);
+    const Object* object = expect(frame);
     if (!object) return field;
     const Transform transform = Scene::transform(*object);
     return transform.area() == 0 ? field - transform.at : transform.inverse(field);

@@ -3,11 +3,13 @@
 // or "": rebuilding a level relies on it.
 #pragma once
 
+#include "engine/journal.h"
 #include "engine/object.h"
 
 #include <functional>
 #include <initializer_list>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -30,7 +32,7 @@ inline constexpr std::string_view PARKED_INTERFACE = "interface_hub"; // what an
 
 class Scene {
   public:
-    Scene();
+    explicit Scene(const Journal& journal);
     ~Scene();
     Scene(const Scene&) = delete;
 
@@ -55,6 +57,8 @@ class Scene {
 
     bool exists(std::string_view name) const { return find(name) != nullptr; }
     Object* find(std::string_view name) const;
+    /// The same for whoever counts on it: where it has never been, the journal hears of it.
+    Object* expect(std::string_view name) const;
     std::string parent(std::string_view name) const;
     std::vector<std::string> children(std::string_view name) const;
     bool is_below(std::string_view name, std::string_view ancestor) const;
@@ -96,6 +100,8 @@ class Scene {
     static Rect drawn_area(const Object& object);     // empty for what has no drawn size
     static Rect input_area(const Object& object);
     bool attached(const Object& object) const; // up to the tree top
+    /// The function of a sprite; false where it has none of that name.
+    bool choose(Object& sprite, std::string_view function);
     void attach(Object& child, Object* parent);
     /// What is dragged lies from now on where it is seen.
     void put_down(Object& object);
@@ -123,7 +129,9 @@ class Scene {
     void changed(Object& object, Words which);
     void measure_text(Object& object);
 
+    const Journal& journal_;
     std::unordered_map<std::string_view, std::unique_ptr<Object>> objects_;
+    std::set<std::string, std::less<>> gone_; // while somebody looks for wrong names
     std::vector<Object*> players_;
     Object* top_ = nullptr;
 };

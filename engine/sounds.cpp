@@ -9,6 +9,7 @@ void Sounds::play(const std::string& path, Channel channel, bool loop, double fa
     journal_.write("sound",
                    "play " + path + " " + std::string(CHANNELS[static_cast<std::size_t>(channel)]));
     const auto known = lengths.find(path);
+    if (known == lengths.end() && end) journal_.unknown("sound length", path);
     Playing sound{++last_, path,          loop, moments(known == lengths.end() ? 1 : known->second),
                   0,       std::move(end)};
     wait_for_end(sound);

@@ -14,7 +14,9 @@ void Texts::load(const std::filesystem::path& file) {
 
 std::string Texts::operator[](std::string_view key) const {
     const auto found = texts_.find(key);
-    return found == texts_.end() ? std::string(key) : found->second;
+    if (found != texts_.end()) return found->second;
+    journal_.unknown("text", key);
+    return std::string(key);
 }
 
 Texts::Line Texts::line(const Properties& object) const {

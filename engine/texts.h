@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/geometry.h"
+#include "engine/journal.h"
 #include "engine/object.h"
 
 #include <array>
@@ -16,6 +17,8 @@ namespace engine {
 
 class Texts {
   public:
+    explicit Texts(const Journal& journal) : journal_(journal) {}
+
     /// Adds a table; what stood under its keys before is replaced. Throws DataFault.
     void load(const std::filesystem::path& file);
 
@@ -37,6 +40,7 @@ class Texts {
     std::function<double(const Properties&, std::string_view)> line_width;
 
   private:
+    const Journal& journal_;
     std::map<std::string, std::string, std::less<>> texts_;
 };
 

@@ -32,7 +32,7 @@ void Transporter::fly(std::string name, Goal goal, double seconds, Action end,
                   .length = moments(seconds),
                   .id = id};
     if (pointer_.dragged() == name) pointer_.end_drag();
-    if (Object* object = scene_.find(name)) {
+    if (Object* object = scene_.expect(name)) {
         let_go(*object);
         scene_.attach(name, hub::FLIGHT);
         flight.object = object;
