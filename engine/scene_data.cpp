@@ -38,12 +38,13 @@ bool is_gate(std::string_view name) {
 class Reader {
   public:
     Reader(const std::filesystem::path& file, Scene& scene, const Calls& calls,
-           const Shared& shared)
+           const Shared& shared, const Renamed& renamed)
         : data_(file),
           folder_(file.parent_path().string() + "/"),
           scene_(scene),
           calls_(calls),
-          shared_(shared) {}
+          shared_(shared),
+          renamed_(renamed) {}
 
     void read() {
         for (const auto& root : data_.root().children()) object(root, "");
@@ -53,7 +54,7 @@ class Reader {
     void object(const pugi::xml_node& node, std::string_view parent) {
         if (node.type() != pugi::node_element)
             data_.fault(node, "there is text between the objects");
-        const std::string name = node.name();
+        const std::string element = node.name(), name = name_of(element);
         if (scene_.exists(name)) data_.fault(node, "stands in the scene already");
         Kind kind = kind_of_name(name);
         if (const auto given = node.attribute("kind")) {
@@ -65,7 +66,7 @@ class Reader {
         if (kind != Kind::group) made.properties.write(input, 0);
         if (kind == Kind::picture || kind == Kind::sprite || kind == Kind::video ||
             kind == Kind::grid)
-            made.properties.write(Words::res, folder_ + name.substr(name.find('_') + 1));
+            made.properties.write(Words::res, folder_ + element.substr(element.find('_') + 1));
         if (shared_) shared_(made);
         bool bound = false, input_told = false;
         for (const auto& attribute : node.attributes()) {
@@ -82,11 +83,20 @@ class Reader {
         for (const auto& child : node.children()) object(child, name);
     }
 
+    std::string name_of(std::string_view given) const {
+        return renamed_ ? renamed_(given) : std::string(given);
+    }
+
+    Handler binding(std::string_view text) const {
+        const auto module = std::min(text.find('.'), text.size());
+        return calls_.binding(name_of(text.substr(0, module)) + std::string(text.substr(module)));
+    }
+
     void read_attribute(Object& object, const pugi::xml_node& node,
                         const pugi::xml_attribute& attribute) {
         const std::string_view key = attribute.name();
         if (const auto binding = BINDINGS.find(key); binding != BINDINGS.end()) {
-            Handler handler = calls_.binding(attribute.value());
+            Handler handler = this->binding(attribute.value());
             if (!handler)
                 data_.fault(node,
                             std::string(key) + "=\"" + attribute.value() + "\" names no operation");
@@ -198,13 +208,14 @@ class Reader {
     Scene& scene_;
     const Calls& calls_;
     const Shared& shared_;
+    const Renamed& renamed_;
 };
 
 } // namespace
 
 void load_scene(const std::filesystem::path& file, Scene& scene, const Calls& calls,
-                const Shared& shared) {
-    Reader(file, scene, calls, shared).read();
+                const Shared& shared, const Renamed& renamed) {
+    Reader(file, scene, calls, shared, renamed).read();
 }
 
 } // namespace engine

@@ -21,9 +21,12 @@ namespace engine {
 
 /// Gives an object what all of its kind share; its own attributes come after.
 using Shared = std::function<void(Object&)>;
+/// The same data can be read again under other names: of the objects, and of the modules that their
+/// bindings call.
+using Renamed = std::function<std::string(std::string_view)>;
 
 /// Throws DataFault, with file and line, at the first thing that is wrong.
 void load_scene(const std::filesystem::path& file, Scene& scene, const Calls& calls,
-                const Shared& shared = {});
+                const Shared& shared = {}, const Renamed& renamed = {});
 
 } // namespace engine

@@ -3,9 +3,9 @@
 //
 //     class MgChest : public Minigame {
 //       public:
-//         explicit MgChest(const Services& services)
-//             : Minigame(services, "mg_chest", {.host = "attic", .ambience = "aud_attic_env"}) {}
-//         void Init() override { step("win_chest").opens(show({"spr_chest_gold"})); }
+//         MgChest(const Services& services, const std::string& name)
+//             : Minigame(services, name, {.host = "attic", .ambience = "aud_attic_env"}) {}
+//         void Init() override { step(own("win_chest")).opens(show({own("spr_chest_gold")})); }
 //     };
 //
 // The rules are plain functions over a small state, in a file of their own. What is here shows that
@@ -52,8 +52,6 @@ class Minigame : public Steps {
     void win();
 
     bool won() const { return progress.IsEventDone("win_" + puzzle()); }
-    /// Played again by itself, after the story.
-    bool replayed() const { return progress.current == "scr"; }
 
   private:
     void Reset();

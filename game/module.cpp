@@ -1,5 +1,7 @@
 #include "game/module.h"
 
+#include "game/names.h"
+
 namespace game {
 
 Module::Module(const Services& services, std::string name)
@@ -14,6 +16,14 @@ Place::Place(const Services& services, std::string name) : Module(services, std:
     offer("Open", [this] { Open(); });
     offer("PreClose", [this] { PreClose(); });
     offer("Close", [this] { Close(); });
+}
+
+bool Place::replayed() const {
+    return original(name) != name;
+}
+
+std::string Place::own(std::string_view thing) const {
+    return replayed() ? in_replay(thing, short_name(original(name))) : std::string(thing);
 }
 
 } // namespace game

@@ -38,7 +38,8 @@ class Module : protected Services {
     std::vector<engine::Subscription> subscriptions_;
 };
 
-/// A room, a hidden-object scene or a minigame.
+/// A room, a hidden-object scene or a minigame. Some can be played again by themselves: the replay
+/// copy of "mg_citymg" is the same class with the name "mg_citymgscr".
 class Place : public Module {
   public:
     Place(const Services& services, std::string name);
@@ -49,6 +50,13 @@ class Place : public Module {
     virtual void Open() {}     // it is shown
     virtual void PreClose() {} // before it fades out
     virtual void Close() {}    // it is hidden
+
+  protected:
+    /// Played again by itself, after the story.
+    bool replayed() const;
+    /// What bears this place's name bears that of the copy there: own("win_citymg") is
+    /// "win_citymgscr". Sounds, texts, pictures and other places are shared.
+    std::string own(std::string_view thing) const;
 };
 
 } // namespace game

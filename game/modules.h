@@ -2,8 +2,10 @@
 // says in its own file at which path it is loaded, so a new one touches nobody else's files.
 #pragma once
 
+#include "engine/scene_data.h"
 #include "game/services.h"
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -17,7 +19,8 @@ class Module;
 std::vector<std::filesystem::path> data_files(const engine::Engine& engine,
                                               const std::string& folder);
 /// Reads all scene data of a folder.
-void load_scenes(engine::Engine& engine, const std::string& folder);
+void load_scenes(engine::Engine& engine, const std::string& folder,
+                 const engine::Renamed& renamed = {});
 
 class Modules {
   public:
@@ -31,19 +34,32 @@ class Modules {
     /// At the start of a module's file: `const bool known = Modules::at<RmHall>("assets/...")`.
     template<class M>
     static bool at(const std::string& path) {
-        return makers()
-            .emplace(path,
-                     [](const Services& services) -> std::unique_ptr<Module> {
-                         return std::make_unique<M>(services);
-                     })
-            .second;
+        return add(path, maker<M>());
+    }
+    /// The same for a place that has a copy in the replay level. The class is told its name, its
+    /// own or that of the copy; the copy has the scene data of the place, under its own names.
+    template<class M>
+    static bool with_replay(const std::string& path) {
+        const std::string place = folder_of(path), copy = place + "scr";
+        return add(path, maker<M>(place)) && add(replay_path(copy), maker<M>(copy), path);
     }
     static bool known(const std::string& path) { return makers().contains(path); }
 
   private:
-    using Maker = std::unique_ptr<Module> (*)(const Services&);
-    static std::map<std::string, Maker>& makers();
-    void load_scene_of(const std::string& path);
+    using Make = std::function<std::unique_ptr<Module>(const Services&)>;
+    template<class M, class... Name>
+    static Make maker(const Name&... name) {
+        return [=](const Services& services) { return std::make_unique<M>(services, name...); };
+    }
+    struct Known {
+        Make make;
+        std::string scene; // at which path its scene data lies
+    };
+    static std::map<std::string, Known>& makers();
+    static bool add(const std::string& path, Make make, const std::string& scene = "");
+    static std::string folder_of(const std::string& path);
+    static std::string replay_path(const std::string& copy);
+    void load_scene_of(const std::string& path, const std::string& scene);
 
     const Services& services_;
     std::vector<std::pair<std::string, std::unique_ptr<Module>>>

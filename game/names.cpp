@@ -38,6 +38,25 @@ std::string lips_of(std::string_view voice, std::string_view place) {
     return "vid_" + std::string(place) + "_vid_" + short_name(voice);
 }
 
+namespace {
+constexpr std::string_view REPLAY = "scr";
+}
+
+std::string in_replay(std::string_view name, std::string_view place) {
+    std::string renamed;
+    for (const std::string& piece : StringDivide(name)) {
+        if (!renamed.empty()) renamed += '_';
+        renamed += piece;
+        if (piece == place) renamed += REPLAY;
+    }
+    return renamed;
+}
+
+std::string original(std::string_view place) {
+    if (place.ends_with(REPLAY)) place.remove_suffix(REPLAY.size());
+    return std::string(place);
+}
+
 std::optional<long long> NumberFromString(std::string_view text) {
     std::size_t digits = 0;
     while (digits < text.size() && digits < 10 &&

@@ -23,6 +23,12 @@ std::string last_piece(std::string_view text);
 /// The film of somebody's lips in a place: "vid_shop_vid_<x>" speaks "aud_<x>" in the shop.
 std::string lips_of(std::string_view voice, std::string_view place);
 
+/// What a thing of a place is called in the place's replay copy: "spr_citymg_cap" of "citymg" is
+/// "spr_citymgscr_cap" there.
+std::string in_replay(std::string_view name, std::string_view place);
+/// And back: the place itself, "mg_citymg", of "mg_citymgscr" too.
+std::string original(std::string_view place);
+
 /// The number that a name ends in, of at most ten digits: 7 of "win_casket7".
 std::optional<long long> NumberFromString(std::string_view text);
 

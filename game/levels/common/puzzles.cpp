@@ -107,7 +107,7 @@ void Puzzles::ButtonInfo_Click() {
     std::string name = interface.ButtonInfoShowForGame();
     if (name.empty())
         name = short_name(common.IsInSubRoom() ? common.GetCurrentSubRoom() : room.GetCurrent());
-    if (progress.current == "scr" && name.ends_with("scr")) name.resize(name.size() - 3);
+    if (progress.current == "scr") name = original(name);
     interface.DialogShow("ifo_" + name);
     sound.SoundSfx("aud_clk_menu");
 }
