@@ -105,16 +105,17 @@ class Visit {
 
 // -- single pictures
 
-/// Each as large as in the inventory, and as small as in a scene.
+/// Each large, a single one very large, and below it as small as in a scene.
 Owned<SDL_Surface> sheet(const std::vector<std::string>& files) {
-    constexpr int LARGE = 200, SMALL = 60, IN_ROW = 6;
+    constexpr int SMALL = 60, IN_ROW = 6;
+    const int large = files.size() == 1 ? 700 : 200;
     const int count = static_cast<int>(files.size()), rows = (count + IN_ROW - 1) / IN_ROW;
-    Owned<SDL_Surface> sheet = blank(std::min(count, IN_ROW) * LARGE, rows * (LARGE + SMALL));
+    Owned<SDL_Surface> sheet = blank(std::min(count, IN_ROW) * large, rows * (large + SMALL));
     SDL_FillRect(sheet.get(), nullptr, SDL_MapRGB(sheet->format, 128, 146, 192));
     for (int i = 0; i < count; ++i) {
-        const int left = i % IN_ROW * LARGE, top = i / IN_ROW * (LARGE + SMALL);
-        for (const auto& [size, at] : {std::pair{LARGE - 10, SDL_Point{left + 5, top}},
-                                       std::pair{SMALL, SDL_Point{left + 70, top + LARGE}}}) {
+        const int left = i % IN_ROW * large, top = i / IN_ROW * (large + SMALL);
+        for (const auto& [size, at] : {std::pair{large - 10, SDL_Point{left + 5, top}},
+                                       std::pair{SMALL, SDL_Point{left + 70, top + large}}}) {
             const auto picture = window::draw({files[i], size, size}, ASSETS);
             if (!picture) throw std::runtime_error(files[i] + " cannot be drawn");
             SDL_Rect there{at.x, at.y, 0, 0};

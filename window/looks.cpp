@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <sstream>
 
 namespace window {
 
@@ -11,6 +12,8 @@ using engine::Words;
 using Files = std::vector<std::string>;
 
 namespace {
+
+const std::string NOTHING;
 
 /// One picture, or several that are numbered from 1.
 Files series(const std::string& name, const FindPicture& find) {
@@ -24,12 +27,18 @@ Files series(const std::string& name, const FindPicture& find) {
 }
 
 /// What a sprite shows over the length of its function: the look that the functions before it have
-/// left, then its own, and back again where it goes round and round.
+/// left, then its own, and back again where it goes round and round. Where only functions have a
+/// look, it is not seen before them.
 Files course(const Object& sprite, const FindPicture& find) {
     const std::string& name = sprite.properties[Words::res];
     Files before = series(name, find);
     if (!sprite.media.get()) return before;
-    for (const Clip& clip : sprite.media.get()->clips) {
+    const auto& clips = sprite.media.get()->clips;
+    const auto has_look = [&](const Clip& clip) {
+        return !series(name + "." + clip.name, find).empty();
+    };
+    if (before.empty() && std::ranges::any_of(clips, has_look)) before = {NOTHING};
+    for (const Clip& clip : clips) {
         Files own = series(name + "." + clip.name, find);
         if (clip.name != sprite.properties[Words::function]) {
             if (!own.empty()) before = {own.back()};
@@ -48,13 +57,30 @@ Files course(const Object& sprite, const FindPicture& find) {
 
 std::vector<std::string> things_in(const std::string& name) {
     std::vector<std::string> things;
-    for (std::string thing : {name, name.substr(name.find('_') + 1)}) {
+    for (std::size_t start = 0;; start = name.find('_', start) + 1) {
+        std::string thing = name.substr(start);
         things.push_back(thing);
         const std::size_t look = std::min(thing.find('.'), thing.size());
         const std::size_t digits = thing.find_last_not_of("0123456789", look - 1) + 1;
         things.push_back(thing.erase(digits, look - digits));
+        if (name.find('_', start) == std::string::npos) return things;
     }
-    return things;
+}
+
+std::vector<std::string> places_of_picture(const std::string& name, bool may_be_thing) {
+    std::vector<std::string> places = {name};
+    const std::size_t folder = name.rfind('/') + 1;
+    std::string own = name.substr(folder);
+    if (may_be_thing)
+        for (const std::string& thing : things_in(own)) places.push_back("assets/things/" + thing);
+    own.erase(own.find_last_not_of("0123456789_") + 1);
+    for (const std::string& alike : {own, own.substr(own.rfind('_') + 1)})
+        places.push_back(name.substr(0, folder) + alike);
+    std::istringstream words(own);
+    for (std::string word; std::getline(words, word, '_');)
+        places.push_back("assets/figures/" +
+                         word.substr(0, word.find_last_not_of("0123456789") + 1));
+    return places;
 }
 
 std::vector<Look> looks_of(const Object& object, const FindPicture& find) {

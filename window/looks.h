@@ -16,8 +16,13 @@ using FindPicture = std::function<std::string(const std::string& name)>;
 /// very thing, a cone2, a cone.
 std::vector<std::string> things_in(const std::string& name);
 
+/// The names under which an object's picture may lie, the nearest first: beside the scene data that
+/// it stands in, where things that are alike share one, so "tile" is that of "mosaic_tile_12";
+/// among the things that appear in many places; or among the people, by any word of the name.
+std::vector<std::string> places_of_picture(const std::string& name, bool may_be_thing);
+
 struct Look {
-    std::string file;
+    std::string file; // "" where there is nothing to be seen
     double opacity = 1;
 
     friend bool operator==(const Look&, const Look&) = default;

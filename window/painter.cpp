@@ -32,11 +32,11 @@ std::string without_kind(const std::string& name) {
 
 /// What people call it: "Cake" for "spr_hall_cake".
 std::string caption(const Object& object, const Texts& texts) {
-    const auto things = things_in(without_kind(object.name));
-    for (const std::string& thing : things)
+    const std::string own = without_kind(object.name);
+    for (const std::string& thing : things_in(own))
         for (const char* family : {"pop_inv_", "pop_"})
             if (texts.has(family + thing)) return texts[family + thing];
-    std::string words = things[2]; // without the place
+    std::string words = without_kind(own); // nor the place
     std::ranges::replace(words, '_', ' ');
     return words;
 }
@@ -194,6 +194,7 @@ void Painter::unpainted(const Object& object, const Transform& place, Tint tint)
     const Rect drawn = Scene::drawn_area(object);
     if (object.name.find("black") != std::string::npos) return fill(place, drawn, tint * BLACK);
     if (object.name.ends_with("_shadow")) return stamp(soft_dot_.get(), place, drawn, tint * SHADE);
+    if (object.name.ends_with("_focus")) blend_ = SDL_BLENDMODE_ADD;
     if (blend_ == SDL_BLENDMODE_ADD) return stamp(soft_dot_.get(), place, drawn, tint * LIGHT);
 
     if (bears_caption(object)) return button(place, drawn, tint);
@@ -219,7 +220,7 @@ void Painter::panel(const Object& object, const Transform& place, Tint tint) {
 /// A picture of nine equal parts that fits any size: its corners keep their shape.
 void Painter::plate(const std::string& name, const Transform& place, const Rect& area,
                     double corner, Tint tint) {
-    const std::string file = pictures_.find("assets/interface/" + name);
+    const std::string file = pictures_.find("assets/interface/plates/" + name);
     SDL_Texture* painted = texture(file, {3 * corner, 3 * corner}, place);
     if (!painted) return;
     int w = 0, h = 0;

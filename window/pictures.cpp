@@ -9,27 +9,20 @@ Pictures::Pictures(SDL_Renderer& renderer, const engine::Engine& engine)
     : engine_(engine), drawn_(renderer), studio_(engine.asset("assets/")) {}
 
 std::vector<Look> Pictures::looks_of(const engine::Object& object) {
-    return window::looks_of(object, [this](const std::string& name) { return find(name); });
+    const bool still = object.kind == engine::Kind::picture;
+    return window::looks_of(object, [&](const std::string& name) { return find(name, still); });
 }
 
-/// Beside the scene data that the object stands in, or among the things that appear in many places.
-/// What is alike beside each other shares a picture: "tile" is that of "mosaic_tile_12".
-std::string Pictures::find(const std::string& name) {
+std::string Pictures::find(const std::string& name, bool may_be_thing) {
     const auto [place, is_new] = files_.try_emplace(name);
-    std::string& file = place->second;
-    if (!is_new) return file;
-    const auto folder = name.rfind('/') + 1;
-    std::string own = name.substr(folder);
-    file = find_picture(engine_, name);
-    for (const std::string& thing : things_in(own))
-        if (file.empty()) file = find_picture(engine_, "assets/things/" + thing);
-    own.erase(own.find_last_not_of("0123456789_") + 1);
-    for (const std::string& alike : {own, own.substr(own.rfind('_') + 1)})
-        if (file.empty()) file = find_picture(engine_, name.substr(0, folder) + alike);
-    return file;
+    if (is_new)
+        for (const std::string& near : places_of_picture(name, may_be_thing))
+            if (place->second.empty()) place->second = find_picture(engine_, near);
+    return place->second;
 }
 
 SDL_Texture* Pictures::get(const std::string& file, engine::Vec pixels, When when) {
+    if (file.empty()) return nullptr;
     const Sketch wanted{file, static_cast<int>(std::lround(pixels.x)),
                         static_cast<int>(std::lround(pixels.y))};
     SDL_Texture* picture = drawn_.get(wanted, [&] {

@@ -29,7 +29,7 @@ class Pictures {
     bool complete() { return studio_.idle(); }
 
     /// The file of a picture; "" where nobody has painted it yet.
-    std::string find(const std::string& name);
+    std::string find(const std::string& name, bool may_be_thing = false);
 
   private:
     const engine::Engine& engine_;

@@ -32,7 +32,7 @@ class PicturesTest : public EngineTest {
                  const std::string file = name.substr(name.rfind('/') + 1);
                  return painted.contains(file) ? file : "";
              }))
-            seen += (seen.empty() ? "" : ", ") + look.file +
+            seen += (seen.empty() ? "" : ", ") + (look.file.empty() ? "nothing" : look.file) +
                     (look.opacity < 1 ? " " + std::to_string(look.opacity).substr(0, 3) : "");
         return seen;
     }
@@ -59,6 +59,8 @@ TEST_F(PicturesTest, a_sprite_goes_over_into_the_look_that_its_function_leaves) 
         EXPECT_EQ(seen("anm_hall_door", painted), expected) << function << " " << frame;
     }
     EXPECT_EQ(seen("anm_hall_door", {}), "");
+    motion.pose("anm_hall_door", "open", 20);
+    EXPECT_EQ(seen("anm_hall_door", {"hall_door.open"}), "nothing, hall_door.open");
 }
 
 TEST_F(PicturesTest, what_goes_round_comes_back_to_where_it_began) {
@@ -83,8 +85,12 @@ TEST_F(PicturesTest, the_pictures_of_a_film_follow_each_other) {
 
 TEST_F(PicturesTest, a_thing_is_drawn_once_for_all_its_places) {
     EXPECT_EQ(window::things_in("case_cone2"), Names({"case_cone2", "case_cone", "cone2", "cone"}));
-    EXPECT_EQ(window::things_in("cone2.open"),
-              Names({"cone2.open", "cone.open", "cone2.open", "cone.open"}));
+    EXPECT_EQ(window::things_in("cone2.open"), Names({"cone2.open", "cone.open"}));
+    const auto places = window::places_of_picture("assets/rm_hall/case_cone2", true);
+    EXPECT_EQ(places, Names({"assets/rm_hall/case_cone2", "assets/things/case_cone2",
+                             "assets/things/case_cone", "assets/things/cone2", "assets/things/cone",
+                             "assets/rm_hall/case_cone", "assets/rm_hall/cone",
+                             "assets/figures/case", "assets/figures/cone"}));
 }
 
 TEST_F(PicturesTest, short_forms_are_written_out) {
