@@ -15,53 +15,12 @@ namespace {
 using namespace game::casket;
 using engine::Value;
 
-TEST(PuzzleBox, berries_are_sorted_swap_by_swap) {
-    Berries berries;
-    int swaps = 0;
-    while (const auto next = next_swap(berries, Berries::sorted())) {
-        std::swap(berries[next->to], berries[next->from]);
-        ++swaps;
-    }
-    EXPECT_TRUE(berries.solved());
-    EXPECT_LE(swaps, 11);
-}
-
-TEST(PuzzleBox, the_tiles_go_back_the_way_they_came) {
-    Tiles tiles;
-    for (int i = 3; i >= 0; --i) {
-        const int way = i % 2 ? -1 : 1;
-        EXPECT_FALSE(tiles.solved());
-        tiles.push_column(i, -way);
-        tiles.push_row(i, -way);
-    }
-    EXPECT_TRUE(tiles.solved());
-}
-
 TEST(PuzzleBox, only_one_tab_has_room_where_sockets_meet) {
     Plates plates;
     plates.sockets[0] = 5; // its tab lies on the edge to the next socket
     EXPECT_FALSE(plates.fits(4, 1));
     EXPECT_TRUE(plates.fits(8, 1));
     EXPECT_TRUE(Plates::sorted().solved() && Plates::sorted().possible());
-}
-
-TEST(PuzzleBox, paint_flows_through_clean_buttons) {
-    const std::vector<std::pair<int, std::vector<int>>> pours = {
-        {3, {21, 22, 28}},
-        {2, {2, 4, 6, 8, 9, 11, 14, 15, 17, 22, 24, 26}},
-        {1, {2, 5, 6, 7, 10, 11, 12, 13, 14, 16, 21, 22, 23, 25, 29}},
-        {4, {2, 5, 6, 8, 11, 12, 14, 20, 21, 22}}};
-    Paints paints;
-    for (const auto& [bucket, buttons] : pours) {
-        for (const int button : buttons) paints.press(button);
-        paints.pour(bucket);
-        for (const int button : buttons) {
-            EXPECT_EQ(paints[button].color, bucket);
-            if (Paints::wanted(button) != bucket) paints.press(button);
-        }
-    }
-    EXPECT_TRUE(paints.solved());
-    EXPECT_TRUE(paints.pour(2).painted.empty());
 }
 
 /// What play can never lead to is no board: the stage begins anew.

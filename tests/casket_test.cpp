@@ -1,5 +1,6 @@
 // The puzzle box as a player meets it: seven games, each played by its rules with the mouse, left
 // half done and taken up again, begun anew and skipped.
+#include "game/interface/interface.h"
 #include "game/levels/common/progress.h"
 #include "game/levels/common/puzzles.h"
 #include "game/levels/level/mg_casket/rules/berries.h"
@@ -224,6 +225,36 @@ TEST_F(CasketTest, each_game_is_begun_anew_and_skipped) {
         settle();
         EXPECT_EQ(record(stage)["done"], 1);
     }
+}
+
+TEST_F(CasketTest, an_amulet_opens_the_box_and_a_won_game_gives_its_reward) {
+    for (int stage = 1; stage <= 7; ++stage) {
+        SCOPED_TRACE(stage);
+        const std::string number = std::to_string(stage), amulet = "inv_amuletelf" + number,
+                          reward = games[stage - 1].reward;
+        for (const std::string& step :
+             {std::string("opn_entrypoint"), std::string("get_casket"), "get_amuletelf" + number})
+            (*level().profile.track("std"))[step] = {{"done", 1}, {"start", 1}};
+        reload();
+        for (const Game& game : games)
+            level().interface.InventoryItemRemove("inv_" + std::string(game.reward));
+        level().interface.InventoryItemAdd(amulet);
+        rest();
+        player.click("obj_int_cube_button");
+        rest();
+        player.drag(amulet, "gfx_casket_amuletelf" + number + "_zone");
+        settle();
+        EXPECT_EQ(level().puzzles.current_mg, "casket" + number);
+        player.wait(70);
+        click("obj_int_button_skip_button");
+        click("spr_casket_" + reward);
+        rest();
+        EXPECT_EQ(level().room.GetCurrent(), "rm_entrypoint");
+        EXPECT_FALSE(player.can_click(amulet));
+        EXPECT_TRUE(player.can_click("inv_" + reward));
+    }
+    EXPECT_FALSE(player.can_click("inv_casket"));
+    EXPECT_TRUE(level().progress.IsEventDone("win_casket"));
 }
 
 } // namespace

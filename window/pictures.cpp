@@ -6,7 +6,7 @@
 namespace window {
 
 Pictures::Pictures(SDL_Renderer& renderer, const engine::Engine& engine)
-    : engine_(engine), drawn_(renderer), studio_(engine.asset("assets/")) {}
+    : engine_(engine), drawn_(renderer), studio_(engine.folders.assets) {}
 
 std::vector<Look> Pictures::looks_of(const engine::Object& object) {
     const bool still = object.kind == engine::Kind::picture;

@@ -165,7 +165,7 @@ void BerrySwap::sort(const Berries& wanted, Action end) {
 
 Acts BerrySwap::celebration() {
     scene.set(root, input, 0);
-    // The berries go with the men, whose places lie half a wide screen's rim further left.
+    // The berries go with the men, whose places are counted from a wide screen's left edge.
     for (int place = 0; place < ALL; ++place) {
         const std::string berry = berry_on(place);
         scene.attach(berry, part("anm", "anm_biscuit", board[place].kind));

@@ -148,7 +148,7 @@ void MgCasket::look_as_left() {
     const int stage = active_stage();
     if (!stage) {
         motion.pose(box_, "cube_anim_death2", 0);
-        make({show({thing("txt", thing("txt", "ends"))})}, *this);
+        scene.set(thing("txt", thing("txt", "ends")), alp, 1);
     } else if (in_play()) {
         motion.pose(box_, "", 0);
     } else if (done("get_amuletelf", stage)) {
@@ -162,8 +162,8 @@ void MgCasket::look_as_left() {
 void MgCasket::Open() {
     if (!done("use_amuletelf", 1) && !std::exchange(greeted_, true))
         remarks.ShowBbt("casket_jack", {.name = "jack", .voice = "aud_jack_frost_5_voc"});
-    engine.calls.call_if_offered("level", "tutorial_use");
-    engine.calls.call_if_offered("level", "tutorial_mg");
+    engine.calls.call_if_offered("level", "tutorial_use_first");
+    engine.calls.call_if_offered("level", "tutorial_mg_first");
 }
 
 void MgCasket::Close() {

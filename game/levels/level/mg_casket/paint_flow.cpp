@@ -37,6 +37,7 @@ class PaintFlow : public StageWith<Paints> {
 
   private:
     void build() override;
+    void add_rim(int cell, const char* picture, int color);
     void add_channel(int one, int other);
     void show_board() override;
 
@@ -59,12 +60,14 @@ void PaintFlow::build() {
             if (cell < next) add_channel(cell, next);
         set_picture(paint_on(cell), "paint", SIZE);
         if (!Paints::is_button(cell)) continue;
+        add_rim(cell, "rim", Paints::wanted(cell));
         set_picture(part("spr", "uppush", cell), "button", SIZE);
         scene.set(paint_on(cell), input, 1);
         on_click(paint_on(cell), [this, cell] { click(cell); });
     }
     for (int bucket = 1; bucket <= Paints::BUCKETS; ++bucket) {
         const std::string zone = part("obj", "paint_", bucket);
+        add_rim(Paints::outlet(bucket), "spout", bucket);
         on_click(zone, [this, bucket] { pour(bucket); });
     }
 }
@@ -77,12 +80,23 @@ Acts PaintFlow::opening() {
             change(pose(part("anm", "anm"), "first_stop", 0)), change(reveal(buckets))};
 }
 
+/// It shows which colour belongs there.
+void PaintFlow::add_rim(int cell, const char* picture, int color) {
+    const std::string rim = part("spr", "rim", cell);
+    add_picture(rim, root, picture, SIZE);
+    scene.set(rim, pos_xy, scene.get_place(paint_on(cell)));
+    scene.set(rim, pos_z, -0.5);
+    tint(rim, color);
+}
+
 void PaintFlow::add_channel(int one, int other) {
     const Vec a = scene.get_place(paint_on(one)), b = scene.get_place(paint_on(other));
     const std::string channel = part("spr", "channel", one, "_", other);
-    add_picture(channel, root, "channel", {engine::distance(a, b), 10});
+    constexpr double LENGTH = 100;
+    add_picture(channel, root, "channel", {LENGTH, 10});
     scene.set(channel, pos_xy, (a + b) * 0.5);
-    scene.set(channel, {{ang, AngGip(a, b)}, {pos_z, -1}});
+    scene.set(channel,
+              {{scale_x, engine::distance(a, b) / LENGTH}, {ang, AngGip(a, b)}, {pos_z, -1}});
 }
 
 void PaintFlow::show_board() {

@@ -85,7 +85,7 @@ void TileShifter::build() {
 }
 
 void TileShifter::add_arrow(const std::string& arrow, Push push) {
-    set_picture(arrow, "arrow", {56, 56});
+    set_picture(arrow, "arrow", {44, 44});
     add_light(arrow + "_light", arrow, "arrow");
     on_click(arrow, [=, this] {
         nudge(arrow);
