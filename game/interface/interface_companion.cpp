@@ -70,7 +70,10 @@ void Interface::SimonSetVisible(bool flag) {
 }
 
 void Interface::SimonJump(Action func) {
-    if (widgets.int_simon) widgets.int_simon->SimonJump(std::move(func));
+    if (widgets.int_simon)
+        widgets.int_simon->SimonJump(std::move(func));
+    else if (func)
+        func(); // nobody to wait for
 }
 
 void Interface::SimonReturn() {
