@@ -39,7 +39,7 @@ void Remarks::ShowBbt(const std::string& remark, const Speaker& speaker) {
 
 bool Remarks::ShowBbtOpn(const std::string& room) {
     const std::string remark = "opn_" + piece(room, 2);
-    if (!engine.texts.has("bbt_" + remark)) return false;
+    if (!engine.texts.has("bbt_" + remark) || engine.texts["bbt_" + remark].empty()) return false;
     ShowBbt(remark);
     return true;
 }
