@@ -15,7 +15,7 @@ namespace game {
 
 namespace {
 
-void hear(const Services& s, const std::string& sound) {
+void sound_with(const Services& s, const std::string& sound) {
     if (!sound.empty()) s.sound.SoundSfx(sound);
 }
 
@@ -31,14 +31,14 @@ void go_on(const Services& services, const std::shared_ptr<const Acts>& acts, st
 
 Act play(std::string sprite, std::string function, std::string sound) {
     return [=](const Services& s, Action next) {
-        hear(s, sound);
+        sound_with(s, sound);
         s.motion.play(sprite, function, std::move(next));
     };
 }
 
 Act fade(std::string object, double from, double to, double seconds, std::string sound) {
     return [=](const Services& s, Action next) {
-        hear(s, sound);
+        sound_with(s, sound);
         s.motion.animate(object, alp, {{0, 0, from}, {seconds, 0, to}}, std::move(next));
     };
 }
@@ -78,9 +78,14 @@ Act until_click(std::string object, double seconds) {
     };
 }
 
-Act meanwhile(Act act) {
-    return [act = std::move(act)](const Services& s, const Action& next) {
-        act(s, [] {});
+Act hear(std::string sound) {
+    return change([=](const Services& s) { s.sound.SoundSfx(sound); });
+}
+
+Act meanwhile(Acts acts) {
+    return [acts = std::make_shared<const Acts>(std::move(acts))](const Services& s,
+                                                                  const Action& next) {
+        go_on(s, acts, 0, [] {});
         next();
     };
 }

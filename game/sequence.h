@@ -28,7 +28,8 @@ Act fly(std::string object, std::string to); // above everything, and off the sc
 Act wait(double seconds);
 /// The object stays as it is for that long; a click on it ends the wait.
 Act until_click(std::string object, double seconds);
-Act meanwhile(Act act); // the next one does not wait for it
+Act hear(std::string sound);
+Act meanwhile(Acts acts); // the next one does not wait for them
 
 /// The story goes on in a film over everything, or in the picture of a room; the player may skip
 /// it.

@@ -204,7 +204,7 @@ void MgCasket::open_for_stage(const Action& end) {
     };
     sound.SoundEnv("aud_mg_casket_1_env");
     run(*this, {play(box_, "cube_anim", "aud_casket_amulet")}, one_ends);
-    Acts appear = {wait(2), change(reveal({root})), meanwhile(fade(root, 0, 1, 0.5))};
+    Acts appear = {wait(2), change(reveal({root})), meanwhile({fade(root, 0, 1, 0.5)})};
     std::ranges::move(board().opening(), std::back_inserter(appear));
     run(*this, std::move(appear), one_ends);
 }

@@ -204,7 +204,7 @@ Acts PaintFlow::celebration() {
     return {wait(1),
             fade(buckets, 1, 0, 0.5),
             change(remove({buckets})),
-            meanwhile(play(house, "final")),
+            meanwhile({play(house, "final")}),
             wait(0.6),
             change([=, this](const Services&) {
                 motion.animate(words, alp, {{0, 0, 0}, {2.1, 0, 0}, {2.35, 0, 1}});

@@ -63,7 +63,7 @@ void SnowflakeRings::build() {
 }
 
 Acts SnowflakeRings::opening() {
-    return {change(reveal({reward})), meanwhile(fade(reward, 0, 1, 0.5)),
+    return {change(reveal({reward})), meanwhile({fade(reward, 0, 1, 0.5)}),
             play(part("anm", "anm"), "open")};
 }
 

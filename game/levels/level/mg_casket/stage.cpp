@@ -22,7 +22,7 @@ void Stage::set_up(const Value& kept) {
 }
 
 Acts Stage::give_way(double seconds) const {
-    return {change(show({reward})), meanwhile(fade(reward, 0, 1, seconds)),
+    return {change(show({reward})), meanwhile({fade(reward, 0, 1, seconds)}),
             fade(root, 1, 0, seconds)};
 }
 

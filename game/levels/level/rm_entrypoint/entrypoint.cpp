@@ -112,7 +112,7 @@ void RmEntrypoint::way_to_the_street() {
         .plays("anm_entrypoint_anim_use_snegostup", "anim_use_snegostup", "aud_snowshoes")
         .opens(show({"gfx_entrypoint_photoadress_zone"}), street);
     step("use_photoadress")
-        .acts({call([this] { sound.SoundSfx("aud_photoadress"); })})
+        .acts({hear("aud_photoadress")})
         .opens(street)
         .then(enter("grm_entrypoint_street"));
 }
@@ -222,7 +222,7 @@ void RmEntrypoint::window() {
         .ends(remove({"spr_entrypoint_tr_cone1"}))
         .opens(show({"gfx_window_elf_window_zone"}));
     step("use_elf_window")
-        .acts({meanwhile(fade("anm_window_anm", 1, 0, 0.5)),
+        .acts({meanwhile({fade("anm_window_anm", 1, 0, 0.5)}),
                film("zz_window", "vid_window_openwindow_116", "aud_openwindow_116"),
                change(reveal({"spr_window_elf"})), change(pose("anm_window_anm", "window_open")),
                change(set("anm_window_anm", alp, 1)), fly("spr_window_elf", WAY_TO_MAP)})

@@ -1,0 +1,238 @@
+// The hall of the Post House: a fir tree that wants to be lit, a wreath to be made, a cupboard with
+// wings and the locked study.
+#include "game/levels/common/notes.h"
+#include "game/levels/common/sound.h"
+#include "game/levels/common/timers.h"
+#include "game/modules.h"
+#include "game/steps.h"
+
+namespace game {
+
+namespace {
+
+class RmHall : public Steps {
+  public:
+    explicit RmHall(const Services& services) : Steps(services, "rm_hall") {
+        offer("click_cat", &RmHall::click_cat);
+        offer("click_tree", &RmHall::click_tree);
+        offer("item_idle", &RmHall::item_idle);
+    }
+
+    void Init() override {
+        fir_tree();
+        wreath();
+        sewing_machine();
+        study_door();
+        cupboard();
+    }
+    void PreOpen() override { sound.SoundEnv("aud_hall_env"); }
+    void Open() override { make({tip("map1"), tip("hosparkles")}, *this); }
+
+  private:
+    void fir_tree();
+    void wreath();
+    void sewing_machine();
+    void study_door();
+    void cupboard();
+
+    // What only answers a click.
+    void click_cat();
+    void click_tree();
+    void item_idle(const std::string& name);
+};
+
+void RmHall::fir_tree() {
+    notes.NoteInit("spr_hall_gift_small", "spr_hall_gift_big", {.remark = "txt_hall_note"});
+
+    step("opn_hall");
+    step("clk_flashback2")
+        .acts({remember({.root = "obj_hall_vid_flashback_root",
+                         .pictures = {{.film = "vid_hall_vid_flashback_4",
+                                       .voice = "aud_flashback_4_voc",
+                                       .sound = "aud_flashback_2"},
+                                      {.film = "vid_hall_vid_flashback_5",
+                                       .voice = "aud_flashback_5_voc",
+                                       .sound = "aud_flashback_2"},
+                                      {.film = "vid_hall_vid_flashback_6",
+                                       .voice = "aud_flashback_6_voc",
+                                       .sound = "aud_flashback_6"}}})})
+        .opens(show({"gfx_hall_lighter_zone", "gzz_hall_cupboard", "gzz_hall_cabinetdoor",
+                     "gzz_hall_onthewall", "gzz_hall_sewingmachine", "spr_hall_gift_small"}))
+        .then(say("after_clk_flashback2"), tip("map1"));
+    step("use_lighter")
+        .plays("anm_hall_anim_fire_on", "fire_on", "aud_lighter")
+        .ends(loop("anm_hall_anim_fire_on", "static_tree_light"),
+              show({"fx_hall_sparks_light_on_fx"}))
+        .opens(show({"gho_hall_underfirtreeho"}))
+        .then(tip("hosparkles"));
+    after("win_underfirtreeho", hide({"gho_hall_underfirtreeho"}));
+}
+
+void RmHall::wreath() {
+    notes.NoteInit("spr_onthewall_book", "spr_onthewall_book_tr");
+    notes.NoteRelaseLock("spr_onthewall_book");
+
+    in_zone("onthewall");
+    const std::string wreath = "anm_onthewall_anm", cones = "anm_onthewall_anm_use_cone",
+                      berries = "anm_onthewall_anm_use_bunchofrowan";
+    step("get_monogram");
+
+    // The berries wait beside the wreath until it is their turn.
+    const Change turn_of_berries =
+        when({"use_bunchofrowan", "clk_apples"}, {show({"gfx_onthewall_clk_bunchofrowan_zone"})});
+    step("use_bunchofrowan")
+        .plays(berries, "use_bunchofrowan", "aud_cone")
+        .ends(enable({"spr_onthewall_bunchofrowan_idle"}))
+        .opens(turn_of_berries);
+    step("use_cone")
+        .plays(cones, "use_cone", "aud_cone")
+        .opens(show({"gfx_onthewall_clk_cone_zone"}));
+    step("clk_cone")
+        .begins(remove({cones}))
+        .plays(wreath, "use_click_cone", "aud_clk_cone")
+        .ends(remove({"spr_onthewall_apple_idle"}))
+        .opens(show({"gfx_onthewall_clk_apples_zone"}));
+    step("clk_apples")
+        .plays(wreath, "use_click_apples", "aud_clk_cone")
+        .ends(remove({"spr_onthewall_bunchofrowan_idle"}))
+        .opens(turn_of_berries);
+    step("clk_bunchofrowan")
+        .begins(remove({berries}))
+        .plays(wreath, "use_click_bunchofrowan", "aud_clk_cone")
+        .ends(remove({"spr_onthewall_balloons_idle"}), enable({"spr_onthewall_tape_idle"}))
+        .opens(show({"gfx_onthewall_clk_balloons_zone"}));
+    step("clk_balloons")
+        .plays(wreath, "use_click_balloons", "aud_clk_cone")
+        .ends(remove({"spr_onthewall_bow_tr"}))
+        .opens(show({"gfx_onthewall_clk_bow_zone"}));
+    step("clk_bow")
+        .plays(wreath, "use_click_bow", "aud_clk_tape")
+        .opens(show({"gfx_onthewall_clk_bow1_zone"}));
+    step("clk_bow1")
+        .plays(wreath, "use_click_bow1", "aud_make_knot")
+        .ends(remove({"spr_onthewall_tape_idle"}))
+        .opens(show({"gfx_onthewall_clk_tape_zone"}));
+    step("clk_tape")
+        .plays(wreath, "use_click_tape", "aud_clk_tape2")
+        .ends(remove({"spr_onthewall_snow_idle"}))
+        .opens(show({"gfx_onthewall_clk_snow_zone"}));
+    step("clk_snow")
+        .plays(wreath, "use_click_snow", "aud_clk_bank_with_snow")
+        .ends(loop(wreath, "end_christmaswreath"), set("spr_onthewall_book", input, 0),
+              remove({"spr_hall_wreath_stuff"}),
+              swap("spr_hall_wreath", "spr_hall_christmaswreath"))
+        .opens(enable({wreath}));
+    step("get_christmaswreath")
+        .from(wreath)
+        .ends(remove({"spr_hall_christmaswreath", "spr_onthewall_anm_shadow"}))
+        .opens(enable({"spr_onthewall_lockpart4"}));
+    step("get_lockpart4").ends(remove({"spr_hall_lockpart_wall"}));
+}
+
+void RmHall::sewing_machine() {
+    in_zone("sewingmachine");
+    step("get_lockpart1").ends(remove({"spr_hall_lockpart1"}));
+    step("use_santasrendeer")
+        .plays("anm_sewingmachine_anim_use_deer", "use_deer", "aud_santas_reindeer")
+        .ends(remove({"anm_sewingmachine_anim_use_deer", "spr_hall_tr_deer"}),
+              swap("spr_hall_cover_box", "spr_hall_box_cover_off"))
+        .opens(show({"spr_sewingmachine_buttons"}));
+    step("get_buttons").ends(remove({"spr_hall_buttons"})).then([this] {
+        engine.mobile.call("rate");
+    });
+
+    // Rust remover and cotton wool, in either order: the second one opens the cover.
+    const Requirements both = {"use_solvent", "use_wadding"};
+    const std::string remover = "anm_sewingmachine_use_detergent_1",
+                      wool = "anm_sewingmachine_use_vata_1",
+                      cover = "anm_sewingmachine_anim_open_cover";
+    const auto open_with = [&](const std::string& lying, const char* function) {
+        return Acts{play(lying, function, "aud_use_wadding"), change(remove({remover, wool})),
+                    play(cover, "open_cover")};
+    };
+    const auto opened_or = [&](Changes alone) {
+        return when(
+            both,
+            {remove({remover, wool, "spr_hall_rust", "spr_hall_detergent", "spr_hall_vata"}),
+             pose(cover, "open_cover"), swap("spr_hall_cover", "spr_hall_cover_opened")},
+            std::move(alone));
+    };
+    const Change needle = when(both, {show({"spr_sewingmachine_needlthreads"})});
+    step("use_solvent")
+        .acts({if_done({"use_wadding"}, open_with(wool, "use_detergent_2"),
+                       {play(remover, "use_detergent_1", "aud_solvent")})})
+        .ends(opened_or({pose(remover, "use_detergent_1"), reveal({"spr_hall_detergent"})}))
+        .opens(needle);
+    step("use_wadding")
+        .acts({if_done({"use_solvent"}, open_with(remover, "use_vata_2"),
+                       {play(wool, "use_vata_1", "aud_absorbent_cotton")})})
+        .ends(opened_or({pose(wool, "use_vata_1"), reveal({"spr_hall_vata"})}))
+        .opens(needle);
+    step("get_needlthreads").opens(show({"spr_sewingmachine_insulatingtape"}));
+    step("get_insulatingtape");
+}
+
+void RmHall::study_door() {
+    in_zone("cabinetdoor");
+    step("get_titmouse").ends(remove({"spr_cabinetdoor_chain", "spr_hall_bird"}));
+    step("use_lockpart")
+        .begins(remove({"spr_hall_door_closed"}))
+        .plays("anm_cabinetdoor_anm", "use_lockpar", "aud_lock_parts")
+        .acts({close_zone()})
+        .plays("anm_hall_anim_open_door", "open_door")
+        .opens(show({"grm_hall_cabinet"}), glow("grm_hall_cabinet"));
+}
+
+void RmHall::cupboard() {
+    in_zone("cupboard");
+    const std::string silver = "anm_cupboard_anim_use_silver_wing",
+                      golden = "anm_cupboard_anim_use_goldenwing",
+                      door = "anm_cupboard_open_right_door";
+    step("get_thongs").ends(remove({"spr_hall_thongs"}));
+    step("use_silverwing")
+        .acts({play(silver, "use_gold_wing", "aud_silver_wing"), change(remove({silver})),
+               play(door, "open_right_door", "aud_cupboard_door_open")})
+        .ends(remove({silver, door, "spr_hall_right_wing", "spr_hall_trash_butterfly_body"}),
+              swap("spr_hall_right_door_closed", "spr_hall_right_door_open"))
+        .opens(show({"spr_cupboard_brokenrackets", "spr_cupboard_bucket", "spr_cupboard_wadding"}));
+    step("get_brokenrackets").ends(remove({"spr_hall_brokenrackets"}));
+    step("get_bucket").ends(remove({"spr_hall_bucket"}));
+    step("get_wadding").ends(remove({"spr_hall_wadding"}));
+    step("use_goldenwing")
+        .acts({meanwhile({wait(0.44), hear("aud_cupboard_door_open")}),
+               play(golden, "use_silver_wing", "aud_silver_wing")})
+        .ends(remove({golden}), swap("spr_hall_left_door_closed", "spr_hall_left_door_open"))
+        .opens(show({"spr_cupboard_smallaxe", "spr_cupboard_photo3"}));
+    step("get_smallaxe").ends(remove({"spr_hall_smallaxe"}));
+    step("get_photo3").ends(remove({"spr_hall_photo3"}));
+}
+
+// -- what only answers a click
+
+void RmHall::click_cat() {
+    const std::string cat = "anm_hall_anim_static_cat";
+    if (scene.get(cat, Words::function) == "click_cat") return;
+    sound.SoundSfx("aud_xx_cat");
+    motion.play(cat, "click_cat", [this, cat] { motion.play(cat, "static_cat"); });
+}
+
+void RmHall::click_tree() {
+    const std::string needles = "fx_hall_click_tree_fx";
+    if (scene.exists(needles)) return;
+    scene.create(needles, Kind::particles, name);
+    scene.set(needles, Words::res, "assets/levels/level/rm_hall/click_tree_fx");
+    scene.set(needles, input, 0);
+    timers.StartTimer(3.3, [this, needles] { scene.remove(needles); });
+}
+
+void RmHall::item_idle(const std::string& name) {
+    if (motion.animating(name, alp)) return;
+    sound.SoundSfx("aud_xx_onthewall");
+    motion.animate(name, alp, {{0, 1, 0}, {0.25, 2, 1}, {0.5, 0, 0}, {0.6, 0, 0}});
+}
+
+const bool known = Modules::at<RmHall>("assets/levels/level/rm_hall/mod_hall");
+
+} // namespace
+
+} // namespace game
