@@ -105,12 +105,33 @@ Act with_clicks(Act act) {
 
 } // namespace
 
+namespace {
+
+constexpr char SUBTITLES[] = "tmr_film_subtitles";
+
+/// One after the other, from the beginning of the film on.
+void show_subtitles(const Services& s, std::vector<StoryFilm::Subtitle> left, double now = 0) {
+    if (left.empty()) return;
+    const StoryFilm::Subtitle next = left.front();
+    left.erase(left.begin());
+    s.timers.StartTimer(SUBTITLES, next.from - now, [&s, next, left] {
+        s.interface.DialogVideoSubtitleShow(next.text);
+        s.timers.StartTimer(SUBTITLES, next.seconds, [&s, next, left] {
+            s.interface.DialogVideoSubtitleHide();
+            show_subtitles(s, left, next.from + next.seconds);
+        });
+    });
+}
+
+} // namespace
+
 Act tell(StoryFilm film) {
     return with_clicks([=](const Services& s, Action next) {
         const auto over = std::make_shared<Action>(std::move(next));
         const auto end = [&s, film, over] {
             const Action go_on = std::exchange(*over, nullptr); // skipped or seen to its end: once
             if (!go_on) return;
+            s.timers.StopTimer(SUBTITLES);
             s.motion.stop_video(film.video);
             s.sound.SoundVid("");
             s.interface.DialogVideoHide();
@@ -123,6 +144,7 @@ Act tell(StoryFilm film) {
                                     film.skip_after);
         if (!film.voice.empty()) s.sound.SoundVoice(film.voice);
         if (!film.sound.empty()) s.sound.SoundVid(film.sound);
+        show_subtitles(s, film.subtitles);
         s.motion.play_video(film.video, end);
     });
 }

@@ -34,9 +34,14 @@ Act meanwhile(Acts acts); // the next one does not wait for them
 /// The story goes on in a film over everything, or in the picture of a room; the player may skip
 /// it.
 struct StoryFilm {
+    struct Subtitle {
+        std::string text;
+        double from, seconds;
+    };
     std::string video, sound = {}, voice = {};
     double skip_after = 0;  // the button comes that late
     std::string under = {}; // the room that it happens in
+    std::vector<Subtitle> subtitles = {};
 };
 Act tell(StoryFilm film);
 Act talk(Conversation conversation);

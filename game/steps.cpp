@@ -406,10 +406,10 @@ Step& Steps::puzzle(const std::string& puzzle, ZonePuzzle how) {
         offer("Reset", [this] { press(&ZonePuzzle::reset); });
         offer("Skip", [this] { press(&ZonePuzzle::skip); });
     }
-    hooks.ZRMeventAdd("PreOpenAfter", zz_, [this, &board] { open(board); });
+    hooks.ZRMeventAdd("PreOpenAfter", zz_, [this, &board] { open_board(board); });
     for (const std::string& step : board.how.needs)
         for (const std::string& event : {step, step + "_end"})
-            events.AddSubscriber(event, [this, &board] { unlock(board); });
+            events.AddSubscriber(event, [this, &board] { unlock_board(board); });
     return win;
 }
 
@@ -418,21 +418,28 @@ bool Steps::playable(const Board& board) const {
 }
 
 /// Its place opens: the pieces lie as the player left them.
-void Steps::open(Board& board) {
+void Steps::open_board(Board& board) {
     if (progress.IsEventDone(board.win.name_)) return;
     if (!std::exchange(board.built, true) && board.how.load) board.how.load();
-    if (playable(board) && !board.how.over_zone) puzzles.MiniGameShow(board.name);
+    if (playable(board) && board.how.opens != ZonePuzzle::Opens::on_click) start_board(board);
 }
 
 /// The last thing that it needed is done, now or in an earlier session.
-void Steps::unlock(Board& board) {
+void Steps::unlock_board(Board& board) {
     if (!playable(board) || std::exchange(board.unlocked, true)) return;
     const HintRecord& record = *board.win.record_;
     make({enable({record.use_place})}, *this);
     const ZonePuzzle& how = board.how;
-    if (how.over_zone) overlay.mmgZoomInit(board.win.name_, how.sound_in, how.sound_out);
-    if (!in_front_of(board)) return;
-    if (how.over_zone)
+    if (lies_over(board)) overlay.mmgZoomInit(board.win.name_, how.sound_in, how.sound_out);
+    if (in_front_of(board)) start_board(board);
+}
+
+bool Steps::lies_over(const Board& board) const {
+    return board.how.opens != ZonePuzzle::Opens::in_zone;
+}
+
+void Steps::start_board(const Board& board) {
+    if (lies_over(board))
         overlay.mmgZoomShow(board.win.name_);
     else
         puzzles.MiniGameShow(board.name);
@@ -452,7 +459,7 @@ void Steps::press(Action ZonePuzzle::*button) {
 void Steps::solved(const std::string& puzzle) {
     const Board& board = *std::ranges::find(boards_, puzzle, &Board::name);
     puzzles.MiniGameHide(puzzle, true);
-    if (board.how.over_zone) overlay.mmgZoomShow(board.win.name_);
+    if (lies_over(board)) overlay.mmgZoomShow(board.win.name_);
     perform(board.win.name_);
 }
 

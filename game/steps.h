@@ -127,10 +127,11 @@ class Step {
 
 /// A small game in a zone of the room, which ends with its step "win_<puzzle>".
 struct ZonePuzzle {
-    Requirements needs;     // the player can begin once these steps are done
-    Action load;            // builds it from its saved state when its zone is first opened
-    Action reset, skip;     // its buttons
-    bool over_zone = false; // it opens over its zone, on a click there
+    Requirements needs; // the player can begin once these steps are done
+    Action load;        // builds it from its saved state when its zone is first opened
+    Action reset, skip; // its buttons
+    /// It lies in its zone, or opens over it: on a click there, or together with it.
+    enum class Opens { in_zone, on_click, with_zone } opens = Opens::in_zone;
     std::string sound_in = {}, sound_out = {};
 };
 
@@ -200,8 +201,10 @@ class Steps : public Place {
 
     bool playable(const Board& board) const;
     bool in_front_of(const Board& board) const;
-    void open(Board& board);
-    void unlock(Board& board);
+    void open_board(Board& board);
+    void unlock_board(Board& board);
+    bool lies_over(const Board& board) const;
+    void start_board(const Board& board);
     void press(Action ZonePuzzle::*button);
 
     const std::string seen_in_;

@@ -13,8 +13,7 @@ namespace {
 
 class EveryStepTest : public HouseTest, public testing::WithParamInterface<const char*> {
   protected:
-    EveryStepTest() : HouseTest(GetParam()) {
-    }
+    EveryStepTest() : HouseTest(GetParam()) {}
 
     /// Who plays it: the room, the minigame, or whoever knows the close-ups.
     std::string owner(const std::string& step) {
@@ -38,6 +37,8 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
             for (const char* panel : {"int_dialog_character", "int_dialog_story"})
                 if (scene.get(panel, game::input) != 0)
                     game.engine.calls.call(panel, "ContinueClick");
+            if (const char* flower = "spr_fencehole_black"; scene.get(flower, game::input) != 0)
+                scene.get(flower, engine::On::mouse_down)({}); // seen enough of it
             return level().progress.IsEventDone(step);
         })) << step
             << " never ends";
@@ -54,6 +55,6 @@ TEST_P(EveryStepTest, names_what_there_is) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Levels, EveryStepTest, testing::Values("house", "garden", "level"),
-                         [](const auto& info) { return std::string(info.param); });
+                         [](const auto& test) { return std::string(test.param); });
 
 } // namespace

@@ -1,0 +1,149 @@
+// Mirren's study: a photo wall that hides an address, a work table, the fire, and a model of the
+// town under glass.
+#include "game/levels/common/notes.h"
+#include "game/levels/common/sound.h"
+#include "game/levels/level/rm_cabinet/photo_wall.h"
+#include "game/modules.h"
+#include "game/steps.h"
+
+namespace game {
+
+namespace {
+
+class RmCabinet : public Steps {
+  public:
+    explicit RmCabinet(const Services& services) : Steps(services, "rm_cabinet") {}
+
+    void Init() override {
+        first_visit();
+        photo_wall();
+        work_table();
+        town_model();
+        fireplace();
+    }
+    void PreOpen() override { sound.SoundEnv("aud_cabinet_env"); }
+
+  private:
+    void first_visit();
+    void photo_wall();
+    void work_table();
+    void town_model();
+    void fireplace();
+
+    PhotoWall photos_{*this, [this] { solved("photowall"); }};
+};
+
+void RmCabinet::first_visit() {
+    step("opn_cabinet")
+        .before_entry()
+        .acts({tell({.video = "vid_cabinet_vid_goblinspell_berta_458",
+                     .sound = "aud_goblinspell_berta_458",
+                     .voice = "aud_goblinspell_berta_458_voc",
+                     .skip_after = 1,
+                     .under = name}),
+               film(name, "vid_cabinet_vid_grumpy_esc_70", "aud_grumpy_esc_70")})
+        .ends(remove({"vid_cabinet_vid_goblinspell_berta_458"}));
+}
+
+void RmCabinet::photo_wall() {
+    in_zone("photowall");
+    const std::string photo = "anm_photowall_anm";
+    step("get_silverwing").ends(remove({"spr_cabinet_silverwing"}));
+    step("use_photo")
+        .acts({hear("aud_photo_pieces"), fade("obj_photowall_fake_root", 0, 1, 0.5),
+               meanwhile({fade("obj_photowall_fake_root", 1, 0, 0.5)}),
+               fade("obj_photowall_take_root", 0, 1, 0.5)})
+        .ends(remove({"obj_photowall_fake_root"}), set("obj_photowall_take_root", alp, 1));
+    puzzle("photowall", {.needs = {"use_photo"},
+                         .load = [this] { photos_.load(); },
+                         .reset = [this] { photos_.reset(); },
+                         .skip = [this] { photos_.skip(); }})
+        .on("obj_photowall_take_root")
+        .acts({hear("aud_mmg_photowall"), change(pose(photo, "photo", 0)), fade(photo, 0, 1, 0.4),
+               change(remove({"obj_photowall_place_root", "obj_photowall_take_root"})),
+               play(photo, "photo")})
+        .ends(remove({"obj_photowall_place_root", "obj_photowall_take_root"}),
+              swap("spr_cabinet_tr01", "spr_cabinet_photo"), pose(photo, "get_photoadress", 0),
+              set(photo, alp, 1))
+        .opens(show({"gfx_photowall_clk_photowall_zone"}));
+    step("clk_photowall")
+        .plays(photo, "get_photoadress", "aud_turn_arownd_picture")
+        .ends(remove({photo}), swap("spr_cabinet_photo", "spr_cabinet_photoadress"))
+        .opens(show({"spr_photowall_photoadress"}));
+    step("get_photoadress").ends(remove({"spr_cabinet_photoadress"}));
+}
+
+void RmCabinet::work_table() {
+    notes.NoteInit("spr_worktable_photo_mirren1", "spr_worktable_photo_mirren",
+                   {.remark = "txt_worktable_photo_mirren"});
+
+    in_zone("worktable");
+    step("get_coal");
+    step("use_catfigurine")
+        .plays("anm_worktable_anm_open_cap", "open_cap", "aud_cat_figurine")
+        .ends(swap("spr_cabinet_zz_table_t1", "spr_cabinet_zz_table_t2"),
+              reveal({"spr_cabinet_butterfly", "spr_cabinet_photo1", "spr_cabinet_snowflake1",
+                      "spr_worktable_butterfly", "spr_worktable_photo1"}),
+              pose("anm_worktable_anm_open_cap", "open_cap_0", 0))
+        .opens(show({"spr_worktable_snowflake1"}));
+    // They lie on each other.
+    step("get_snowflake1")
+        .ends(remove({"spr_cabinet_snowflake1"}))
+        .opens(enable({"spr_worktable_photo1"}));
+    step("get_photo1")
+        .ends(remove({"spr_cabinet_photo1"}))
+        .opens(enable({"spr_worktable_butterfly"}));
+    step("get_butterfly").ends(remove({"spr_cabinet_butterfly"}));
+    step("get_balerina")
+        .plays("anm_worktable_anm_rasp", "rasp_final", "aud_get_balerine")
+        .ends(remove({"spr_cabinet_figurwomen1"}),
+              pose("anm_worktable_anm_rasp", "rasp_final_end", 0));
+}
+
+void RmCabinet::town_model() {
+    in_zone("citymaket");
+    const std::string glass = "anm_citymaket_anm";
+    const Requirements both = {"use_snowflake1", "use_snowflake2"};
+    const auto snowflake = [&](const std::string& number, const std::string& other,
+                               const char* alone, const char* second, const char* idle) {
+        step("use_snowflake" + number)
+            .acts(
+                {hear("aud_glass_snowflake"),
+                 if_done({"use_snowflake" + other},
+                         {play(glass, second), play(glass, "end_snowflake3", "aud_showcase_open")},
+                         {play(glass, alone)})})
+            .ends(when(both, {remove({glass, "spr_cabinet_glass"})}, {pose(glass, idle, 0)}))
+            .opens(when(both, {show({"gmg_cabinet_citymg"})}));
+    };
+    snowflake("1", "2", "use_snowflake", "use_snowflake02", "idle_snowflake");
+    snowflake("2", "1", "use_snowflake2", "use_snowflake01", "idle_snowflake2");
+    const Change finished =
+        when({"get_santasrendeer", "get_photo2"}, {hide({"gmg_cabinet_citymg"})});
+    after("get_santasrendeer", finished);
+    after("get_photo2", finished);
+}
+
+void RmCabinet::fireplace() {
+    sound.SoundEnvInit("aud_zz_fairplace_env", "zz_fairplace");
+
+    in_zone("fairplace");
+    const std::string embers = "anm_fairplace_anm_static_coalsscoop",
+                      scoop = "anm_fairplace_anm_idle_coalsscoop";
+    step("use_mittens")
+        .acts({meanwhile({fade(embers, 1, 0, 0.4)}), meanwhile({fade(scoop, 0, 1, 0.4)}),
+               play(scoop, "use_mittens", "aud_mittens")})
+        .ends(remove({embers, scoop}))
+        .opens(show({"spr_fairplace_coalsscoop"}));
+    step("get_coalsscoop");
+    step("use_frozenpitch")
+        .plays("anm_fairplace_anm_use_frozenpitch", "use_frozenpitch", "aud_frozentar")
+        .ends(remove({"anm_fairplace_anm_use_frozenpitch"}))
+        .opens(show({"spr_fairplace_stickymass"}));
+    step("get_stickymass");
+}
+
+const bool known = Modules::at<RmCabinet>("assets/levels/level/rm_cabinet/mod_cabinet");
+
+} // namespace
+
+} // namespace game

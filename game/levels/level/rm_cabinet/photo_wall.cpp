@@ -1,0 +1,130 @@
+#include "game/levels/level/rm_cabinet/photo_wall.h"
+
+#include "game/levels/common/cursor.h"
+#include "game/levels/common/locks.h"
+#include "game/levels/common/progress.h"
+#include "game/levels/common/sound.h"
+#include "game/levels/common/timers.h"
+
+#include <algorithm>
+
+namespace game {
+
+namespace {
+
+constexpr char WIN[] = "win_photowall";
+constexpr double AT_REST = 0.5, TIME = 0.35;
+
+std::string piece(int number) {
+    return "spr_photowall_" + std::to_string(number);
+}
+std::string place(int number) {
+    return "spr_photowall_place_" + std::to_string(number);
+}
+
+} // namespace
+
+/// As the player left it; anything but six flags is no state of this game.
+PhotoWall::Placed PhotoWall::kept() const {
+    const Value state = progress.get(WIN, "state");
+    const auto flag = [](const Value& value) { return value == 0 || value == 1; };
+    if (!state.is_array() || state.size() != PIECES || !std::ranges::all_of(state, flag)) return {};
+    const Placed placed = state;
+    return std::ranges::count(placed, 0) > 0 ? placed : Placed{};
+}
+
+void PhotoWall::load() {
+    placed_ = kept();
+    for (int number = 1; number <= PIECES; ++number) {
+        bind(number);
+        show(number, placed_[number - 1]);
+    }
+}
+
+void PhotoWall::show(int number, bool on_wall) {
+    scene.set(piece(number), {{input, !on_wall}, {alp, !on_wall}});
+    scene.set(place(number), alp, on_wall);
+}
+
+// -- a piece in the hand
+
+void PhotoWall::bind(int number) {
+    const std::string name = piece(number);
+    scene.set(name, {{drag, 1}, {realdrag, 1}, {scale_x, AT_REST}, {scale_y, AT_REST}});
+    scene.set(place(number), {{inputrect_init, 1},
+                              {inputrect_x, -15},
+                              {inputrect_y, -15},
+                              {inputrect_w, 30},
+                              {inputrect_h, 30}});
+    scene.set(name, On::mouse_enter, [this, number] {
+        cursor.ShCur(CURSOR_GET);
+        grow(number, 0.6, 1.5 - scene.get(piece(number), scale_x));
+    });
+    scene.set(name, On::mouse_leave, [this, number] {
+        cursor.ShCur(CURSOR_DEFAULT);
+        grow(number, AT_REST, 0.5 + scene.get(piece(number), scale_x));
+    });
+    scene.set(name, On::drag_start, [this, number] {
+        sound.SoundSfx("aud_get_stuff");
+        grow(number, 1, 1.5 - scene.get(piece(number), scale_x));
+    });
+    scene.set(name, On::drop, [this, number] { drop(number); });
+}
+
+/// A larger one lies in front of the others.
+void PhotoWall::grow(int number, double scale, double seconds) {
+    const std::string name = piece(number);
+    motion.animate(name, scale_xy, {{seconds / 4, 3, scale, scale}});
+    motion.animate(name, pos_z, {{seconds / 4, 3, scale == AT_REST ? 0.0 : 100.0}});
+}
+
+void PhotoWall::drop(int number) {
+    const std::string name = piece(number);
+    sound.SoundSfx("aud_put_picture_part");
+    if (engine.pointer.dropped_on(name, place(number))) {
+        show(number, true);
+        scene.set(name, {{scale_x, AT_REST}, {scale_y, AT_REST}});
+        Placed now = placed_;
+        now[number - 1] = 1;
+        // The last piece is not kept: who quits while the photo comes together places it again.
+        if (std::ranges::count(now, 0) == 0) return solved_();
+        placed_ = now;
+        progress.set(WIN, "state", placed_);
+        return;
+    }
+    const double way = (1.5 - scene.get(name, scale_x)) / 4;
+    const Vec from = scene.place_in(name, scene.parent(name)), home = scene.get_place(name);
+    motion.animate(name, pos_xy, {{0, 0, from.x, from.y}, {way, 3, home.x, home.y}});
+    grow(number, AT_REST, 4 * way);
+}
+
+// -- anew, or over
+
+void PhotoWall::reset() {
+    if (placed_ == Placed{} || !locks.Lock(1)) return;
+    move(placed_, 0, [this] {
+        placed_ = {};
+        progress.set(WIN, "state", placed_);
+        locks.Lock(0);
+    });
+}
+
+void PhotoWall::skip() {
+    if (!locks.Lock(1)) return;
+    Placed free = {};
+    std::ranges::transform(placed_, free.begin(), [](int placed) { return 1 - placed; });
+    move(free, 1, solved_);
+}
+
+/// These pieces fade over: onto the wall, or off it.
+void PhotoWall::move(const Placed& which, int to, Action end) {
+    for (int number = 1; number <= PIECES; ++number) {
+        if (!which[number - 1]) continue;
+        motion.animate(place(number), alp, {{0, 0, 1.0 - to}, {TIME, 0, double(to)}});
+        motion.animate(piece(number), alp, {{0, 0, double(to)}, {TIME, 0, 1.0 - to}});
+        scene.set(piece(number), input, !to);
+    }
+    timers.StartTimer(TIME, std::move(end));
+}
+
+} // namespace game

@@ -1,0 +1,164 @@
+// Before the mansion: Alex is worried about his daughter. A hole in the fence, a suit of armour, a
+// burrow and a small window may help.
+#include "game/interface/interface.h"
+#include "game/levels/common/sound.h"
+#include "game/modules.h"
+#include "game/shared/subroom.h"
+#include "game/steps.h"
+
+namespace game {
+
+namespace {
+
+constexpr char CALLS[] = "aud_alex_calls_chloe_env";
+
+class RmMansion : public Steps {
+  public:
+    explicit RmMansion(const Services& services) : Steps(services, "rm_mansion") {}
+
+    void Init() override {
+        alex();
+        hole_in_the_fence();
+        armour();
+        burrow();
+        small_window();
+    }
+    void PreOpen() override {
+        sound.SoundEnv("aud_mansion_env");
+        if (chloe_is_back())
+            make({reveal({"anm_mansion_anim_loc_hloya"}), remove({"obj_mansion_alexwait1"})},
+                 *this);
+    }
+    void Open() override {
+        if (chloe_is_back()) perform("dlg_mansion_alex2");
+    }
+
+  private:
+    void alex();
+    void hole_in_the_fence();
+    void armour();
+    void burrow();
+    void small_window();
+
+    /// And her father has not thanked the courier yet.
+    bool chloe_is_back() const {
+        return progress.CheckRequirements({"dlg_river_chloe2"}) &&
+               !progress.IsEventDone("dlg_mansion_alex2");
+    }
+
+    bool mouse_seen_ = false;
+};
+
+void RmMansion::alex() {
+    constexpr char STANDS[] = "anm_mansion_anim_alex_static";
+    const std::string gives = "anm_mansion_anim_alex1", pays = "anm_mansion_anim_alex2";
+    sound.SoundEnvInit(CALLS, name, {}, {"dlg_river_chloe2"});
+
+    step("opn_mansion");
+    step("use_alexnote")
+        .acts({call([this] { sound.SoundEnv(CALLS, Sound::Env::remove); }),
+               talk({.dialog = "alex1",
+                     .figure = STANDS,
+                     .phrases = {{.voice = "aud_alex_1_voc", .acts = {play(gives, "give_doll")}}},
+                     .closing = {.acts = {play(gives, "hand_end"), play(gives, "static")},
+                                 .gives = "get_girlsdoll"}}),
+               call([this] { sound.SoundEnv(CALLS, Sound::Env::add); }), mark({"get_girlsdoll"})})
+        .leads_to({"dlg_mansion_alex1"});
+    step("get_girlsdoll").begins(reveal({"spr_mansion_girlsdoll"}));
+    step("dlg_mansion_alex1")
+        .ends(enable({"obj_mansion_alexwait1"}))
+        .opens(show({"gzz_mansion_smallwindow", "gzz_mansion_burrow", "gzz_mansion_knight",
+                     "gzz_mansion_fencehole"}));
+    step("dlg_mansion_alex2")
+        .acts({talk({.dialog = "alex2",
+                     .figure = STANDS,
+                     .phrases = {{.voice = "aud_alex_2_voc", .acts = {play(pays, "give_money")}}},
+                     .closing = {.acts = {play(pays, "hand_end"), play(pays, "static")},
+                                 .gives = "get_moneybag2"}}),
+               mark({"get_moneybag2"})})
+        .ends(loop(STANDS, "static2"), loop("anm_mansion_anim_loc_hloya", "anim_hloya"),
+              reveal({"anm_mansion_anim_loc_hloya"}), remove({"obj_mansion_alexwait1"}));
+    step("get_moneybag2").begins(reveal({"spr_mansion_moneybag2"}));
+}
+
+void RmMansion::hole_in_the_fence() {
+    constexpr char DARK[] = "spr_fencehole_black", SMALL[] = "spr_fencehole_floweronchain",
+                   LARGE[] = "spr_fencehole_floweronchain_big";
+    in_zone("fencehole");
+    // A closer look, until the player has seen enough of it.
+    step("clk_floweronchain")
+        .acts({meanwhile({fade(DARK, 0, 0.5, 0.5)}), meanwhile({fade(SMALL, 1, 0, 0.5)}),
+               fade(LARGE, 0, 1, 0.5), unlock(), until_click(DARK, 3600), lock(),
+               fade(DARK, 0.5, 0, 0.5)})
+        .ends(remove({DARK}))
+        .leads_to({"get_floweronchain"});
+    step("get_floweronchain")
+        .flies(LARGE)
+        .ends(remove({SMALL, "spr_mansion_floweronchain"}))
+        .opens(show({"gfx_fencehole_sled_zone"}));
+    step("use_sled")
+        .acts({close_zone(), tell({.video = "vid_mansion_move_to_the_river",
+                                   .sound = "aud_move_to_the_river",
+                                   .voice = "aud_move_to_the_river_voc",
+                                   .skip_after = 1})})
+        .opens(show({"grm_mansion_river"}), glow("grm_mansion_river"))
+        .then(enter("grm_mansion_river"));
+}
+
+void RmMansion::armour() {
+    in_zone("knight");
+    step("get_rasp");
+    step("use_knighthelm")
+        .plays("anm_knight_anm", "use_knighthelm", "aud_helmet")
+        .acts({close_zone()})
+        .ends(reveal({"spr_mansion_knight_head"}))
+        .opens(show({"gho_mansion_knightho"}))
+        .then(enter("gho_mansion_knightho"));
+    after("win_knightho", hide({"gho_mansion_knightho"}));
+}
+
+void RmMansion::burrow() {
+    const std::string burrow = "anm_burrow_anm_anim";
+    subroom.Define("zz_burrow", "Open", [this] {
+        if (!mouse_seen_ && !progress.IsEventDone("clk_anim")) perform("clk_anim");
+    });
+
+    in_zone("burrow");
+    step("clk_anim")
+        .begins([this] { mouse_seen_ = true; })
+        .acts({play(burrow, "anim", "aud_mouse_magpie"), change(reveal({"spr_mansion_mouse"})),
+               close_zone(), change(remove({"spr_mansion_crown"})),
+               play("anm_mansion_anim_crow_fly", "crow_fly"), change(enter("gzz_mansion_burrow")),
+               wait(0.5), play(burrow, "anim1")})
+        .ends(loop(burrow, "static_anim"), show({"gfx_burrow_bread_zone"}),
+              remove({"spr_mansion_crown", "anm_mansion_anim_crow_fly"}),
+              reveal({"spr_mansion_mouse"}));
+    step("use_bread")
+        .plays(burrow, "use_bread", "aud_bread")
+        .ends(remove({"spr_mansion_mouse"}))
+        .opens(show({"spr_burrow_emerald", "spr_burrow_magnet", "spr_burrow_button"}));
+    for (const char* thing : {"get_emerald", "get_magnet", "get_button"}) step(thing);
+}
+
+void RmMansion::small_window() {
+    in_zone("smallwindow");
+    step("use_firtree")
+        .acts({meanwhile({fade("anm_smallwindow_anm_light_window1", 1, 0, 0.3)})})
+        .plays("anm_smallwindow_anm_use_firtree", "use_firtree", "aud_christmastree")
+        .ends(swap("anm_smallwindow_anm_light_window1", "anm_smallwindow_anm_light_open"),
+              reveal({"spr_mansion_open_window"}))
+        .opens(show({"gfx_smallwindow_elf_smallwindow_zone"}));
+    step("use_elf_smallwindow")
+        .acts({film("zz_smallwindow", "vid_smallwindow_vid_goody_enter_29", "aud_goody_enter_29"),
+               close_zone()})
+        .companion_stays()
+        .opens(show({"gmg_mansion_seedmg"}), [this] { interface.SimonSetVisible(false); })
+        .then(enter("gmg_mansion_seedmg"));
+    after("win_seedmg", hide({"gmg_mansion_seedmg"}));
+}
+
+const bool known = Modules::at<RmMansion>("assets/levels/level/rm_mansion/mod_mansion");
+
+} // namespace
+
+} // namespace game

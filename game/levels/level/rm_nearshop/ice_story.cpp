@@ -1,0 +1,154 @@
+#include "game/levels/level/rm_nearshop/ice_story.h"
+
+#include "game/levels/common/cursor.h"
+#include "game/levels/common/locks.h"
+#include "game/levels/common/progress.h"
+#include "game/levels/common/sound.h"
+
+#include <algorithm>
+#include <array>
+
+namespace game {
+
+namespace {
+
+constexpr char WIN[] = "win_icecastle", GIRL[] = "anm_icecastle_anm_mmg",
+               QUEEN[] = "anm_icecastle_anm_mmg_dead", STRIP[] = "spr_icecastle_backmmg";
+
+/// What she waits for, and how she goes on.
+struct Stage {
+    const char* token; // "" where a click is enough
+    const char *move, *sound;
+    const char* waits; // how the strip looks until then; with "*" it moves
+    int light = 0;     // that shines over her
+};
+constexpr std::array<Stage, 10> STAGES = {{
+    {"boot", "use_boot", "aud_use_shoes", "use_boot"},
+    {"", "go1", "aud_gerda_moves", "go1", 1},
+    {"acid", "use_acid", "aud_use_acid", "bloom_agro_static*"},
+    {"", "go2", "aud_gerda_moves1", "go2", 2},
+    {"letter", "give_letter", "aud_give_letter", "guard_static*"},
+    {"", "go3", "aud_gerda_moves2", "go3"},
+    {"coat", "use_coat", "aud_use_coat", "bandit_static*"},
+    {"", "use_coat1", "aud_gerda_moves3", "use_coat1", 3},
+    {"rose", "use_rose", "aud_use_rose", "use_rose"},
+    {"key", "use_key", "aud_release_kay", "boy_static1*"},
+}};
+constexpr int SOLVED = STAGES.size() + 1;
+
+/// How a place looks from a stage on.
+struct Look {
+    int from;
+    const char* function;
+};
+constexpr std::array<std::array<Look, 3>, 4> PLACES = {{
+    {{{1, "room1"}, {2, ""}, {4, "dead_bloom_static"}}},
+    {{{1, "room2"}, {4, ""}, {6, "guard_static2"}}},
+    {{{1, "room3"}, {6, ""}, {8, "bandit_static2"}}},
+    {{{1, "room4"}, {8, ""}, {8, ""}}},
+}};
+
+std::string sprite_of(const std::string& token) {
+    return "spr_icecastle_" + token + "_inv";
+}
+
+} // namespace
+
+/// The stage that the player has reached; anything else is no state of this game.
+int IceStory::kept() const {
+    const Value state = progress.get(WIN, "state");
+    const bool sound = state.is_array() && state.size() == 1 && state[0].is_number_integer();
+    const int stage = sound ? state[0].get<int>() : 1;
+    return stage >= 1 && stage < SOLVED ? stage : 1;
+}
+
+void IceStory::load() {
+    stage_ = kept();
+    for (const Stage& stage : STAGES) {
+        if (!*stage.token) continue;
+        const std::string token = stage.token, sprite = sprite_of(token);
+        scene.set(sprite, {{drag, 1}, {realdrag, 1}});
+        scene.set(sprite, On::mouse_enter, [this] { cursor.ShCur(CURSOR_GET); });
+        scene.set(sprite, On::mouse_leave, [this] { cursor.ShCur(CURSOR_DEFAULT); });
+        scene.set(sprite, On::drag_start, [this, sprite] { scene.set(sprite, pos_z, 1); });
+        scene.set(sprite, On::drop, [this, token] { give(token); });
+    }
+    scene.set(STRIP, On::mouse_down, [this] { walk(); });
+    scene.set(STRIP, input, 1);
+    show(stage_);
+}
+
+void IceStory::show(int stage) {
+    const std::string look = stage == SOLVED ? "end" : STAGES[stage - 1].waits;
+    if (look.ends_with('*'))
+        motion.play(GIRL, look.substr(0, look.size() - 1));
+    else
+        motion.pose(GIRL, look, 0);
+    for (std::size_t place = 0; place < PLACES.size(); ++place) {
+        const auto now = std::ranges::find_if(PLACES[place].rbegin(), PLACES[place].rend(),
+                                              [&](const Look& seen) { return seen.from <= stage; });
+        motion.pose("anm_icecastle_anm_mmg_room_" + std::to_string(place + 1), now->function, 0);
+    }
+    for (int i = 1; i < SOLVED; ++i) {
+        const Stage& other = STAGES[i - 1];
+        if (*other.token)
+            scene.set(sprite_of(other.token), {{visible, i >= stage}, {input, i >= stage}});
+        if (other.light)
+            scene.set("anm_icecastle_anm_mmg_light_" + std::to_string(other.light),
+                      {{visible, i == stage}, {playing, i == stage}, {alp, i == stage}});
+    }
+}
+
+// -- a move
+
+void IceStory::give(const std::string& token) {
+    const std::string sprite = sprite_of(token);
+    scene.set(sprite, pos_z, 0);
+    if (token != STAGES[stage_ - 1].token || !engine.pointer.dropped_on(sprite, STRIP)) return;
+    scene.set(sprite, {{visible, 0}, {input, 0}});
+    move();
+}
+
+void IceStory::walk() {
+    const Stage& stage = STAGES[stage_ - 1];
+    if (*stage.token) return;
+    if (stage.light)
+        motion.fade("anm_icecastle_anm_mmg_light_" + std::to_string(stage.light), 0, 0.5);
+    move();
+}
+
+void IceStory::move() {
+    locks.Lock(1);
+    sound.SoundSfx(STAGES[stage_ - 1].sound);
+    motion.play(GIRL, STAGES[stage_ - 1].move, [this] { arrive(); });
+}
+
+void IceStory::arrive() {
+    locks.Lock(0);
+    // The last move is not kept: who quits before its end makes it again.
+    if (stage_ + 1 == SOLVED) return end();
+    ++stage_;
+    progress.set(WIN, "state", Value::array({stage_}));
+    show(stage_);
+}
+
+void IceStory::end() {
+    locks.Lock(1);
+    scene.set(QUEEN, visible, 1);
+    motion.play(GIRL, "end", [this] { motion.play(QUEEN, "queen_dead", solved_); });
+}
+
+// -- anew, or over
+
+void IceStory::reset() {
+    stage_ = 1;
+    progress.set(WIN, "state", Value::array({stage_}));
+    show(stage_);
+}
+
+void IceStory::skip() {
+    show(SOLVED);
+    end();
+}
+
+} // namespace game

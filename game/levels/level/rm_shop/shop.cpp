@@ -1,0 +1,209 @@
+// Peterson's toy shop: the parade reindeer is broken, and Michael, who made it, is unhappy. A
+// showcase with three figures stands there, and a grindstone.
+#include "game/levels/common/notes.h"
+#include "game/levels/common/remarks.h"
+#include "game/levels/common/sound.h"
+#include "game/levels/level/rm_shop/showcase.h"
+#include "game/modules.h"
+#include "game/shared/common.h"
+#include "game/steps.h"
+
+namespace game {
+
+namespace {
+
+constexpr char RASPING[] = "aud_rasping_env"; // Michael at work
+
+class RmShop : public Steps {
+  public:
+    explicit RmShop(const Services& services) : Steps(services, "rm_shop") {
+        offer("use_figures_try", &RmShop::use_figures_try);
+        offer("win_showcase_open", [this] { showcase_.open(); });
+        offer("win_showcase_preclose", [this] { showcase_.close(); });
+    }
+
+    void Init() override {
+        michael();
+        receipt();
+        reindeer();
+        showcase();
+        grindstone();
+    }
+    void PreOpen() override { sound.SoundEnv("aud_shop_env"); }
+    /// He has seen his reindeer.
+    void Open() override {
+        if (progress.CheckRequirements({"win_statuemg"}) &&
+            !progress.IsEventDone("dlg_shop_michael2"))
+            perform("dlg_shop_michael2");
+    }
+
+  private:
+    void michael();
+    void receipt();
+    void reindeer();
+    void showcase();
+    void grindstone();
+
+    void use_figures_try(const std::string& remark);
+    /// A conversation, during which he puts his rasp away.
+    Acts talk_to_michael(Conversation conversation) {
+        return {call([this] { sound.SoundEnv(RASPING, Sound::Env::remove); }),
+                talk(std::move(conversation)),
+                call([this] { sound.SoundEnv(RASPING, Sound::Env::add); })};
+    }
+
+    Showcase showcase_{*this, [this] { solved("showcase"); }};
+};
+
+void RmShop::michael() {
+    sound.SoundEnvInit(RASPING, name, {"clk_boltinshop"});
+
+    step("opn_shop")
+        .acts({tell({.video = "vid_shop_grumpycrush_bertawendi_open",
+                     .sound = "aud_grumpycrush_bertawendi_open",
+                     .voice = "aud_grumpycrush_bertawendi_open_voc",
+                     .subtitles = {{"srt_shop_berta_1", 11, 6}}})})
+        .ends(swap("spr_shop_tr_deer", "spr_shop_tr_deer_br"));
+    step("clk_boltinshop")
+        .plays("anm_shop_anim_door", "anim_dooropen", "aud_clk_shop_door")
+        .left_open()
+        .leads_to({"dlg_shop_michael1"});
+    step("dlg_shop_michael1")
+        .begins(reveal({"anm_shop_anim_door_1"}))
+        .acts(talk_to_michael(
+            {.dialog = "michael1",
+             .figure = "obj_shop_michael",
+             .phrases = {{.voice = "aud_michael_1_voc"}, {.voice = "aud_michael_2_voc"}}}))
+        .acts({mark({"clk_boltinshop"})})
+        .ends(remove({"anm_shop_anim_hh1", "anm_shop_anim_door"}),
+              reveal({"anm_shop_anim_michael"}), enable({"obj_shop_michael_fig_broken"}))
+        .opens(show({"gzz_shop_brokenstatue", "gzz_shop_showcase"}));
+
+    step("dlg_shop_michael2")
+        .acts(talk_to_michael({.dialog = "michael2",
+                               .figure = "obj_shop_michael",
+                               .phrases = {{.voice = "aud_michael_3_voc"},
+                                           {.voice = "aud_michael_4_voc",
+                                            .acts = {play("anm_shop_michael2", "give_money",
+                                                          "aud_piterson_gives_us")}},
+                                           {.voice = "aud_michael_5_voc",
+                                            .acts = {play("anm_shop_michael2", "give_hand_end")},
+                                            .gives = "get_moneybag1"}}}))
+        .acts({mark({"get_moneybag1"})})
+        .opens(show({"gfx_shop_goldenfeather_shop_zone", "gfx_shop_paper_zone"}));
+    step("get_moneybag1").begins(reveal({"spr_shop_moneybag1"}));
+}
+
+void RmShop::receipt() {
+    // With the quill and the receipt before him he signs, and goes on talking.
+    const Requirements both = {"use_goldenfeather_shop", "use_paper"};
+    for (const std::string& use : both)
+        step(use)
+            .opens(when(both, {show({"gfx_shop_dlg_shop_michael3_zone"})}))
+            .then(when(both, {[this] { perform("dlg_shop_michael3"); }}));
+    step("dlg_shop_michael3")
+        .acts(talk_to_michael({.dialog = "michael3",
+                               .figure = "obj_shop_michael",
+                               .phrases = {{.voice = "aud_michael_6_voc",
+                                            .acts = {play("anm_shop_michael3", "give_note")}},
+                                           {.voice = "aud_michael_6_voc",
+                                            .acts = {play("anm_shop_michael3", "give_hand_end"),
+                                                     play("anm_shop_michael3", "give_key")},
+                                            .gives = "get_alexnote"}},
+                               .closing = {.acts = {play("anm_shop_michael3", "give_hand_end")},
+                                           .gives = "get_gateskey"}}))
+        .acts({mark({"get_alexnote", "get_gateskey"})});
+    step("get_alexnote").begins(reveal({"spr_shop_alexnote"}));
+    step("get_gateskey").begins(reveal({"spr_shop_gateskey"}));
+}
+
+void RmShop::reindeer() {
+    notes.NoteInit("spr_brokenstatuete_note_small", "spr_brokenstatuete_note_big",
+                   {.remark = "txt_brokenstatuete_note"});
+    notes.NoteRelaseLock("spr_brokenstatuete_note_small");
+
+    in_zone("brokenstatue");
+    const Change ready = when({"use_stickymass", "use_paints"}, {show({"gmg_shop_statuemg"})});
+    const Change go_there = when({"get_amuletelf2", "use_stickymass", "use_paints"},
+                                 {[this] { common.CloseSubRoom(); }, enter("gmg_shop_statuemg")});
+    step("get_amuletelf2").then([this] { sound.SoundSfx("aud_get_amuletelf2"); });
+    step("use_stickymass")
+        .plays("anm_brokenstatue_anm2_stickymass", "stickymass", "aud_sticky_mass")
+        .opens(ready)
+        .then(go_there);
+    step("use_paints")
+        .plays("anm_brokenstatue_anm2_paints", "colors", "aud_paints")
+        .opens(ready)
+        .then(go_there);
+    after("win_statuemg", hide({"gmg_shop_statuemg"}), remove({"obj_shop_michael_fig_broken"}),
+          swap("spr_shop_tr_deer_br", "spr_shop_tr_deer_get"),
+          enable({"gfx_shop_dlg_shop_michael2_zone"}));
+}
+
+void RmShop::showcase() {
+    in_zone("showcase");
+    const std::string box = Showcase::BOX;
+    step("get_lostwallet").ends(remove({"spr_shop_lostwallet_tr"}));
+
+    struct Figure {
+        const char *use, *sprite, *function, *in_room;
+    };
+    const Figure figures[] = {
+        {"use_figurmaster", "anm_showcase_anim_mkin", "use_march_kin", "spr_shop_tobbet_tr"},
+        {"use_figurboy", "anm_showcase_anim_bjaw", "use_brassjaw", "spr_shop_bjaw_tr"},
+        {"use_figurwomen", "anm_showcase_anim_bal", "use_balerina", "spr_shop_bal_tr"}};
+    Requirements all;
+    Objects sprites, in_room;
+    for (const Figure& figure : figures) {
+        all.push_back(figure.use);
+        sprites.push_back(figure.sprite);
+        in_room.push_back(figure.in_room);
+    }
+    // All three stand on the lid: they wake up, and can be turned.
+    const Act wake_up =
+        if_last(all, {play("anm_showcase_anim_base_start", "start_mmg", "aud_xx_magic")});
+    for (const Figure& figure : figures)
+        step(figure.use)
+            .plays(figure.sprite, figure.function, "aud_figurine_to_chest")
+            .acts({wake_up})
+            .ends(reveal({figure.in_room}), when(all, {remove(sprites), pose(box, "mmg_open", 0)}));
+
+    puzzle("showcase", {.needs = all,
+                        .load = [this] { showcase_.load(); },
+                        .reset = [this] { showcase_.reset(); },
+                        .skip = [this] { showcase_.skip(); },
+                        .opens = ZonePuzzle::Opens::on_click,
+                        .sound_in = "aud_paperzoom_in",
+                        .sound_out = "aud_paperzoom_out"})
+        .acts({hear("aud_win_showcase"), wait(0.5)})
+        .plays(box, "win_mmg")
+        .ends(remove(in_room), reveal({"spr_shop_open_box_tr", "spr_shop_knighthelm_tr"}))
+        .opens(show({"spr_showcase_knighthelm"}));
+    step("get_knighthelm").ends(pose(box, "end_mmg", 0), remove({"spr_shop_knighthelm_tr"}));
+}
+
+void RmShop::grindstone() {
+    constexpr char WHEEL[] = "vid_showcase_vid_idle_wheel_25";
+    step("use_bluntscates")
+        .acts({change(set(WHEEL, visible, 0)),
+               film("zz_showcase", "vid_showcase_vid_skate_sharp_188", "aud_skate_sharp_188"),
+               change(set(WHEEL, visible, 1))})
+        .opens(show({"spr_showcase_scates"}))
+        .leads_to({"get_scates"});
+    step("get_scates");
+}
+
+/// Tried before any figure stands there, the box only shakes.
+void RmShop::use_figures_try(const std::string& remark) {
+    const bool empty =
+        progress.CountRequirements({"use_figurmaster", "use_figurboy", "use_figurwomen"}) == 0;
+    if (!empty || !progress.CheckRequirements({"get_lostwallet"})) return remarks.ShowBbt(remark);
+    run(*this, {lock(), play(Showcase::BOX, "idle_box", "aud_xx_chest_showcase"), unlock(),
+                change(say(remark))});
+}
+
+const bool known = Modules::at<RmShop>("assets/levels/level/rm_shop/mod_shop");
+
+} // namespace
+
+} // namespace game
