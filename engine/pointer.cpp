@@ -46,6 +46,24 @@ Object* Pointer::hit(Vec at) const {
     return hit(scene_.top(), at, at);
 }
 
+std::optional<Vec> Pointer::reach(std::string_view name, int tries) const {
+    const Object* object = scene_.find(name);
+    if (!object) return {};
+    const Rect area = Scene::input_area(*object);
+    const Transform to_field = Scene::transform(*object);
+    const Rect screen = Scene::input_area(scene_.top());
+    const auto part = [tries](int number) { // 0, -1, 1, -2, 2 steps from the middle
+        const int steps = number % 2 ? -(number + 1) / 2 : number / 2;
+        return 0.5 + steps / (2 * tries + 1.0);
+    };
+    for (int down = 0; down <= 2 * tries; ++down)
+        for (int across = 0; across <= 2 * tries; ++across) {
+            const Vec at = to_field({area.x + part(across) * area.w, area.y + part(down) * area.h});
+            if (screen.holds(at) && hit(at) == object) return at;
+        }
+    return {};
+}
+
 const Object* Pointer::text_edit(const Object& below) const {
     if (!below.is(input) || !below.is(active)) return nullptr;
     if (below.kind == Kind::text_edit) return &below;

@@ -29,6 +29,9 @@ class Pointer {
 
     /// The topmost object that takes a click there.
     Object* hit(Vec at) const;
+    /// Where a click reaches the object: in its middle, or at the next best of so many places on
+    /// each side of it. Nothing where others lie over it everywhere.
+    std::optional<Vec> reach(std::string_view name, int tries = 2) const;
     /// The text edit that takes what is typed, if one can be hit.
     const Object* text_edit() const { return text_edit(scene_.top()); }
     /// Was `object` dropped on `target`? Its own rectangle counts if it has one, else its place.

@@ -19,34 +19,16 @@ Player::Player(engine::Engine& engine) : engine_(engine) {
 
 Player::~Player() = default;
 
-/// The middle of the thing, or the next best place where nothing lies over it.
-bool Player::find_place(const std::string& name, Vec& place) const {
-    const engine::Object* object = engine_.scene.find(name);
-    if (!object) return false;
-    const engine::Rect area = engine::Scene::input_area(*object);
-    const engine::Transform to_field = engine::Scene::transform(*object);
-    constexpr double PARTS[] = {0.5, 0.3, 0.7, 0.1, 0.9};
-    for (const double down : PARTS)
-        for (const double across : PARTS) {
-            place = to_field({area.x + across * area.w, area.y + down * area.h});
-            if (engine_.pointer.hit(place) == object) return true;
-        }
-    return false;
-}
-
 bool Player::can_click(const std::string& name) const {
-    Vec place;
-    return find_place(name, place);
+    return engine_.pointer.reach(name).has_value();
 }
 
 Vec Player::place_of(const std::string& name) const {
-    Vec place;
-    if (!find_place(name, place)) {
-        const engine::Object* over = engine_.pointer.hit(engine_.scene.place(name));
-        ADD_FAILURE() << name
-                      << (engine_.scene.exists(name) ? " cannot be reached" : " does not exist")
-                      << (over ? "; there lies " + over->name : "");
-    }
+    if (const auto place = engine_.pointer.reach(name)) return *place;
+    const Vec place = engine_.scene.place(name);
+    const engine::Object* over = engine_.pointer.hit(place);
+    ADD_FAILURE() << name << (engine_.scene.exists(name) ? " cannot be reached" : " does not exist")
+                  << (over ? "; there lies " + over->name : "");
     return place;
 }
 
@@ -95,12 +77,10 @@ void collect(const engine::Object& object, std::vector<std::string>& found) {
 Vec Player::any_place(engine::Random& chance) const {
     std::vector<std::string> things;
     collect(engine_.scene.top(), things);
-    Vec place{chance.fraction() * 1366 - 171, chance.fraction() * 768};
-    if (!things.empty() && chance.whole(1, 4) > 1)
-        find_place(
-            things[static_cast<std::size_t>(chance.whole(0, static_cast<int>(things.size()) - 1))],
-            place);
-    return place;
+    const Vec anywhere{chance.fraction() * 1366 - 171, chance.fraction() * 768};
+    if (things.empty() || chance.whole(1, 4) == 1) return anywhere;
+    const auto number = chance.whole(0, static_cast<int>(things.size()) - 1);
+    return engine_.pointer.reach(things[static_cast<std::size_t>(number)]).value_or(anywhere);
 }
 
 void Player::fumble(engine::Random& chance) {

@@ -31,7 +31,6 @@ class Player {
 
   private:
     engine::Vec place_of(const std::string& name) const;
-    bool find_place(const std::string& name, engine::Vec& place) const;
     engine::Vec any_place(engine::Random& chance) const;
 
     engine::Engine& engine_;

@@ -20,12 +20,27 @@ class House : public Module {
         tables = {};
         tables.room_names = {"rm_hall",    "rm_kitchen", "rm_cellar",
                              "rm_parlour", "ho_trunk",   "mg_musicbox"};
-        tables.progress_names = {
-            "opn_hall",    "clk_drawer",         "get_key",       "get_oil",
-            "use_key",     "get_letter",         "use_oil_clock", "get_coal",
-            "get_match",   "use_oil_lamp",       "use_coal",      "use_match",
-            "get_candle",  "use_candle",         "opn_cellar",    "clk_window",
-            "opn_parlour", "dlg_parlour_family", "get_ring",      "clk_portrait"};
+        tables.progress_names = {"opn_hall",
+                                 "clk_drawer",
+                                 "get_key",
+                                 "get_oil",
+                                 "use_key",
+                                 "opn_kitchen",
+                                 "get_letter",
+                                 "use_oil_clock",
+                                 "get_coal",
+                                 "get_match",
+                                 "use_oil_lamp",
+                                 "use_coal",
+                                 "use_match",
+                                 "get_candle",
+                                 "use_candle",
+                                 "opn_cellar",
+                                 "clk_window",
+                                 "opn_parlour",
+                                 "dlg_parlour_family",
+                                 "get_ring",
+                                 "clk_portrait"};
         common.LevelLoad("house", "std", "rm_hall", param);
     }
 };

@@ -1,4 +1,5 @@
-// A game that starts in a small test level, the house unless another is named, with a player in it.
+// A game of its own with a player in it, and one that starts in a small test level, the house
+// unless another is named.
 #pragma once
 
 #include "game/game.h"
@@ -10,25 +11,32 @@
 #include <filesystem>
 #include <string>
 
-class HouseTest : public testing::Test {
+class GameTest : public testing::Test {
   protected:
-    explicit HouseTest(std::string name = "house");
-    ~HouseTest() override;
+    GameTest();
+    ~GameTest() override;
 
     /// What the level is made of now; another one after each change of level.
     const game::Services& level() { return game.level().services(); }
 
+    /// As if Ada had played up to that level.
+    void start_in(const std::string& level);
     /// Quits and starts again: what the profile does not hold is gone.
     void reload();
     /// Lets whatever moves come to rest.
     void rest() { player.wait(2); }
 
   private:
-    const std::string name_;
     const std::filesystem::path folder_;
+    std::string name_;
 
   protected:
     game::Game game;
     Player player{game.engine};
     engine::Scene& scene = game.engine.scene;
+};
+
+class HouseTest : public GameTest {
+  protected:
+    explicit HouseTest(const std::string& name = "house") { start_in(name); }
 };

@@ -18,24 +18,26 @@ const std::filesystem::path ROOT = std::filesystem::path(ASSETS).parent_path();
 
 } // namespace
 
-HouseTest::HouseTest(std::string name)
-    : name_(std::move(name)),
-      folder_(fresh_folder()),
+GameTest::GameTest()
+    : folder_(fresh_folder()),
       game({.assets = ROOT / "assets",
             .player = folder_,
             .output = folder_ / "given",
-            .more_assets = ROOT / "tests/assets"}) {
+            .more_assets = ROOT / "tests/assets"}) {}
+
+GameTest::~GameTest() {
+    std::filesystem::remove_all(folder_);
+}
+
+void GameTest::start_in(const std::string& level_name) {
+    name_ = level_name;
     game.start();
     game.engine.profiles.add("Ada");
     level().profile.ProfileSet("Ada", true);
     reload();
 }
 
-HouseTest::~HouseTest() {
-    std::filesystem::remove_all(folder_);
-}
-
-void HouseTest::reload() {
+void GameTest::reload() {
     level().common.LevelSwitch(name_);
     rest();
 }

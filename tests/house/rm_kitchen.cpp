@@ -10,6 +10,7 @@ class RmKitchen : public Steps {
 
     void Init() override {
         const Change stairs = when({"use_oil_lamp", "use_candle"}, {show({"grm_kitchen_cellar"})});
+        step("opn_kitchen");
         step("get_coal");
         step("get_match");
         step("use_oil_lamp").ends(reveal({"spr_kitchen_lamplight"})).opens(stairs);

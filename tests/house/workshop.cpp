@@ -23,10 +23,10 @@ class Workshop : public Module {
         interface.AddChapterWidgets();
         tables = {};
         tables.room_names = {"rm_workshop", "ho_bench", "ho_drawer"};
-        tables.progress_names = {"get_bell", "get_comb",  "get_doll",     "get_fan",
-                                 "get_horn", "get_jar",   "get_lantern1", "get_lantern2",
-                                 "get_wick", "use_doll",  "use_wick",     "get_flame",
-                                 "use_bell", "win_bench", "win_drawer"};
+        tables.progress_names = {"opn_workshop", "get_bell",  "get_comb",  "get_doll",
+                                 "get_fan",      "get_horn",  "get_jar",   "get_lantern1",
+                                 "get_lantern2", "get_wick",  "use_doll",  "use_wick",
+                                 "get_flame",    "win_bench", "win_drawer"};
         tables.exitroom = {{"ho_bench", "rm_workshop"}, {"ho_drawer", "rm_workshop"}};
         modules.load("assets/levels/workshop/level_inv");
         common.LevelLoad("workshop", "std", "rm_workshop", param);
@@ -38,11 +38,18 @@ class RmWorkshop : public Steps {
     explicit RmWorkshop(const Services& services) : Steps(services, "rm_workshop") {}
 
     void Init() override {
+        step("opn_workshop");
         for (const char* thing : {"bell", "comb", "doll", "fan", "horn", "jar", "wick"})
             step(std::string("get_") + thing);
         for (const char* part : {"lantern1", "lantern2"})
             step(std::string("get_") + part);
         step("use_doll");
+        for (const std::string ho : {"bench", "drawer"})
+            hint.add("win_" + ho, {.type = "win",
+                                   .room = name,
+                                   .zz = "ho_" + ho,
+                                   .zz_gate = "gho_workshop_" + ho,
+                                   .use_place = "ho_" + ho});
     }
 };
 

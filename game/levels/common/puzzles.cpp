@@ -103,6 +103,10 @@ std::string Puzzles::owner() const {
     return interface.GetCurrentComplexInv().empty() ? room.GetCurrent() : "level_inv";
 }
 
+bool Puzzles::Skip() {
+    return !current_mg.empty() && engine.calls.call_if_offered(owner(), "Skip");
+}
+
 void Puzzles::ButtonInfo_Click() {
     std::string name = interface.ButtonInfoShowForGame();
     if (name.empty())

@@ -18,6 +18,9 @@ class Puzzles : public Module {
     /// name the minigame on screen is won. True when an unfinished puzzle was left.
     bool MiniGameHide(const std::string& puzzle = "", bool win_sound = false);
 
+    /// Ends the puzzle that runs as if it were solved; false where none runs, or none can.
+    bool Skip();
+
     void ButtonInfo_Click();
     void ButtonReset_Click();
     void ButtonSkip_Click(bool ready);

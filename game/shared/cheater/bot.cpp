@@ -1,0 +1,84 @@
+#include "game/shared/cheater/bot.h"
+
+#include "game/interface/interface.h"
+#include "game/levels/common/timers.h"
+#include "game/shared/common.h"
+#include "game/shared/profile_state.h"
+
+#include <cstdlib>
+
+namespace game {
+
+Bot::Bot(const Services& services) : Module(services, "cheater") {}
+
+Bot::~Bot() {
+    if (BotStartNow) let_go_of_engine();
+}
+
+// -- what the build's configuration tells it
+
+double Bot::number(const std::string& setting, double absent) const {
+    const std::string text = engine.configuration.text("bot." + setting);
+    char* end = nullptr;
+    const double value = std::strtod(text.c_str(), &end);
+    return text.empty() || *end ? absent : value;
+}
+
+bool Bot::flag(const std::string& setting) const {
+    return engine.configuration.text("bot." + setting) == "true";
+}
+
+// -- start and stop
+
+void Bot::BotInit() {
+    add_handlers();
+    if (BOT_START <= 0) return;
+    timers.StartTimer(0.5, [this] {
+        constexpr int BEFORE_F1 = 111;
+        if (common.GetCurrentRoom().empty())
+            engine.key(BEFORE_F1 + static_cast<int>(BOT_START)); // out of the menu
+        else
+            BotStart();
+    });
+}
+
+void Bot::BotKey() {
+    if (BotStartNow && BotStepNow && !BotStepNowEnded) BotStartNow = BotStepNow = false;
+    if (BotStartNow)
+        BotStop();
+    else
+        BotStart();
+}
+
+void Bot::BotStart() {
+    if (BotStartNow || BotStepNow) return;
+    interface.InventoryAutoHideSet(false, true);
+    engine.calls.call_if_offered("level", "TutorialDisable");
+    run_ = {};
+    BotMakeGateConnections();
+    BotStartNow = true;
+    engine.set_time_scale(BOT_SPEED);
+    engine.pointer.drags_allowed = false; // it drags by itself
+    BotStep();
+}
+
+void Bot::BotStop() {
+    BotLog("BotStop");
+    BotStartNow = false;
+    BotMakeScreenshot();
+    let_go_of_engine();
+    if (BOT_START > 0) engine.quit();
+}
+
+void Bot::let_go_of_engine() {
+    engine.pointer.drags_allowed = true;
+    engine.set_time_scale({});
+}
+
+void Bot::BotRestartCurrentLevel() {
+    const std::string chapter = as_text(profile.track_common()["chapter"]);
+    BotStop();
+    common.LevelSwitch(chapter);
+}
+
+} // namespace game
