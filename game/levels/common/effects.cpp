@@ -11,20 +11,23 @@ Effects::Effects(const Services& services) : Module(services, "common_impl") {
     offer("MicroClick", &Effects::MicroClick);
 }
 
+void Effects::Sparkle(const std::string& object) {
+    const std::string sparks = "fx_item_name_collect_" + object;
+    scene.create(sparks, Kind::particles, scene.parent(object));
+    scene.set(sparks, Words::res, "assets/interface/resources/effects_ho");
+    scene.set(sparks, pos_xy, scene.get_place(object) + Vec{scene.get(object, drawoff_x),
+                                                            scene.get(object, drawoff_y)});
+    scene.set(sparks, {{pos_z, 50}, {input, 0}, {blendmode, 2}});
+    timers.StartTimer("tmr_" + sparks, 5, [this, sparks] { scene.remove(sparks); });
+}
+
 void Effects::FxAnmObj(const std::string& object, Action gone) {
     const Vec at = scene.place_in(object, InterfaceWidget_Top_Name);
     scene.attach(object, InterfaceWidget_Top_Name); // where it stood, above every panel
     scene.set(object, pos_xy, at);
     scene.set(object, {{pos_z, 1}, {input, 0}});
     sound.SoundOnce("aud_get_ho");
-
-    const std::string sparks = "fx_item_name_collect_" + object;
-    scene.create(sparks, Kind::particles, InterfaceWidget_Top_Name);
-    scene.set(sparks, Words::res, "assets/interface/resources/effects_ho");
-    scene.set(sparks, pos_xy, at + Vec{scene.get(object, drawoff_x), scene.get(object, drawoff_y)});
-    scene.set(sparks, {{pos_z, 50}, {input, 0}, {blendmode, 2}});
-    timers.StartTimer("tmr_" + sparks, 5, [this, sparks] { scene.remove(sparks); });
-
+    Sparkle(object);
     motion.animate(object, alp, {{0, 0, 1}, {0.3, 0, 1}, {0.6, 0, 0}},
                    [this, object, gone = std::move(gone)] {
                        scene.detach(object);

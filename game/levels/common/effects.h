@@ -9,6 +9,9 @@ class Effects : public Module {
   public:
     explicit Effects(const Services& services);
 
+    /// Sparks over a thing, for a while.
+    void Sparkle(const std::string& object);
+
     /// A thing that has just been found stands out in a shower of sparks, and is gone.
     void FxAnmObj(const std::string& object, Action gone = {});
 
