@@ -88,8 +88,7 @@ void Minigame::end_win() {
     events.CallEventHandler(step);
     if (replayed()) return gates.go_back();
     leave_if_finished(step);
-    if (setting_.counted)
-        engine.calls.call_if_offered("achievement_tracker", "ShowMgAchievements");
+    if (setting_.counted) engine.calls.call_if_offered("achievement_tracker", "ShowMgAchievements");
 }
 
 } // namespace game

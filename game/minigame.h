@@ -1,17 +1,18 @@
 // A game that fills the screen, in a room of its own: how the player comes and goes, what is kept
 // of a game half done, its buttons, its win.
 //
-//     class MgChest : public Minigame {
+//     class MgChest : public MinigameWith<Bolts> {
 //       public:
 //         MgChest(const Services& services, const std::string& name)
-//             : Minigame(services, name, {.host = "attic", .ambience = "aud_attic_env"}) {}
+//             : MinigameWith(services, name, {.host = "attic", .ambience = "aud_attic_env"}) {}
 //         void Init() override { step(own("win_chest")).opens(show({own("spr_chest_gold")})); }
 //     };
 //
-// The rules are plain functions over a small state, in a file of their own. What is here shows that
-// state, lets the player change it, and calls save() after each move, or win() after the last one.
+// The board has the rules, and a file of its own. The room shows the board, lets the player change
+// it, and calls save() after each move, or win() after the last one.
 #pragma once
 
+#include "game/kept.h"
 #include "game/steps.h"
 
 namespace game {
@@ -34,8 +35,7 @@ class Minigame : public Steps {
   protected:
     // -- what each game does in its own way
 
-    /// The board as it was kept, or as it is at first: where nothing was kept, and where that is no
-    /// state that this game can be in, since it comes from a file.
+    /// The board as it was kept, or as it is at first.
     virtual void set_up(const Value& kept) = 0;
     virtual Value state() const = 0;
     // The player's clicks are locked until `end`.
@@ -61,6 +61,25 @@ class Minigame : public Steps {
     const Setting setting_;
     const std::string short_name_;
     std::string set_up_; // the puzzle whose board stands, until the level ends
+};
+
+template<class BoardOfGame>
+class MinigameWith : public Minigame {
+  public:
+    using Minigame::Minigame;
+
+  protected:
+    /// As it is, without moving.
+    virtual void show_board() = 0;
+
+    BoardOfGame board;
+
+  private:
+    void set_up(const Value& kept) override {
+        board = restored<BoardOfGame>(kept);
+        show_board();
+    }
+    Value state() const override { return board; }
 };
 
 } // namespace game

@@ -1,7 +1,7 @@
 // The rules of the puzzle box's seven boards, without anything that shows them.
 #include "game/levels/level/mg_casket/rules/berries.h"
 #include "game/levels/level/mg_casket/rules/gallery.h"
-#include "game/levels/level/mg_casket/rules/kept.h"
+#include "game/kept.h"
 #include "game/levels/level/mg_casket/rules/paints.h"
 #include "game/levels/level/mg_casket/rules/plates.h"
 #include "game/levels/level/mg_casket/rules/snowflakes.h"
@@ -13,6 +13,7 @@
 namespace {
 
 using namespace game::casket;
+using game::restored;
 using engine::Value;
 
 TEST(PuzzleBox, only_one_tab_has_room_where_sockets_meet) {

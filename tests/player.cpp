@@ -37,13 +37,12 @@ void Player::hover(const std::string& name) {
     wait(0.1);
 }
 
-void Player::click(const std::string& name) {
-    const Vec place = place_of(name);
-    engine_.mouse_move(place);
+void Player::click(Vec at) {
+    engine_.mouse_move(at);
     wait(0.05);
-    engine_.mouse_down(place);
+    engine_.mouse_down(at);
     wait(0.05);
-    engine_.mouse_up(place);
+    engine_.mouse_up(at);
     wait(0.05);
 }
 

@@ -14,7 +14,8 @@ class Player {
     explicit Player(engine::Engine& engine);
     ~Player();
 
-    void click(const std::string& name);
+    void click(const std::string& name) { click(place_of(name)); }
+    void click(engine::Vec at);
     void drag(const std::string& name, const std::string& onto);
     void hover(const std::string& name);
     void type(const std::string& text) { engine_.type(text); }

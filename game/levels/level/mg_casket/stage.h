@@ -2,10 +2,10 @@
 // played, begun anew and won in the same way.
 #pragma once
 
+#include "game/kept.h"
 #include "game/levels/common/locks.h"
 #include "game/levels/common/sound.h"
 #include "game/levels/common/timers.h"
-#include "game/levels/level/mg_casket/rules/kept.h"
 #include "game/sequence.h"
 
 #include <functional>

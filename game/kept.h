@@ -1,9 +1,9 @@
-// The boards of the puzzle box as the profile keeps them.
+// The boards of puzzles and minigames as the profile keeps them.
 #pragma once
 
 #include "engine/value.h"
 
-namespace game::casket {
+namespace game {
 
 /// The board as it was kept, or as it is at first: where nothing was kept, and where no play leads
 /// to such a board.
@@ -16,4 +16,4 @@ Board restored(const engine::Value& kept) {
     return {};
 }
 
-} // namespace game::casket
+} // namespace game

@@ -1,0 +1,304 @@
+// The model of the town in Mirren's study. Children and Santas are walked through its snow until
+// each street has its own; then a cap opens, and there lies a photo.
+#include "game/levels/common/cursor.h"
+#include "game/levels/common/locks.h"
+#include "game/levels/common/sound.h"
+#include "game/levels/common/timers.h"
+#include "game/levels/level/mg_citymg/streets.h"
+#include "game/minigame.h"
+#include "game/modules.h"
+
+namespace game {
+
+namespace {
+
+constexpr char PICTURES[] = "assets/levels/level/mg_citymg/";
+
+struct Kin {
+    const char *name, *moves, *in_focus, *was_heard;
+};
+constexpr Kin CHILD = {"boy", "aud_kid_moves", "aud_kid_in_focus", "tmr_aud_kid_in_focus"},
+              SANTA = {"san", "aud_santa_moves", "aud_santa_in_focus", "tmr_aud_santa_in_focuss"};
+
+class MgCitymg : public MinigameWith<Streets> {
+  public:
+    MgCitymg(const Services& services, const std::string& name)
+        : MinigameWith(services, name,
+                       {.host = "cabinet", .ambience = "aud_cabinet_env", .music_stays = true}) {}
+
+    void Init() override;
+    void Open() override;
+    void Close() override;
+
+  private:
+    using Cell = Streets::Cell;
+
+    void build_streets();
+    void bind(const std::string& object, std::function<Cell()> cell);
+
+    void show_board() override;
+    void idle(std::size_t figure);
+    void show_ways();
+
+    void enter(Cell cell);
+    void leave(Cell cell);
+    void press(Cell cell);
+    void walk(std::size_t figure, std::vector<Cell> way);
+    void arrive(std::size_t figure);
+
+    void reset(Action end) override { change_to({}, std::move(end)); }
+    void solve(Action end) override { change_to(Streets::sorted(), std::move(end)); }
+    void change_to(const Streets& other, Action end);
+    void celebrate(Action end) override;
+    void dance();
+    void swap_buttons();
+
+    const Kin& kin(std::size_t figure) const {
+        return board.figures[figure].is_santa() ? SANTA : CHILD;
+    }
+    /// "anm" and so on, of the figure with that number.
+    std::string part(const char* kind, std::size_t figure) const {
+        return own(kind + std::string("_citymg_visual_") + std::to_string(figure + 1));
+    }
+    std::string marker(Cell cell) const {
+        return own("spr_citymg_control_" + std::to_string(cell.street) + "_" +
+                   std::to_string(cell.place));
+    }
+
+    std::optional<std::size_t> chosen_;
+    std::optional<Cell> under_pointer_;
+    bool walks_ = false;
+    std::size_t dancing_ = 0; // the first so many figures
+    std::vector<std::pair<std::string, double>> buttons_ = {{"obj_int_button_info", 80},
+                                                            {"obj_int_button_reset", 154}};
+};
+
+void MgCitymg::Init() {
+    step(own("win_citymg"))
+        .ends(set(own("obj_citymg_root"), input, 0), remove({own("spr_citymg_tr5")}),
+              pose(own("anm_citymg_anm"), "open_cap"))
+        .opens(show({own("spr_citymg_photo2")}));
+    step("get_photo2").opens(show({own("spr_citymg_santasrendeer")}));
+    step("get_santasrendeer");
+    build_streets();
+}
+
+void MgCitymg::build_streets() {
+    for (const Cell cell : Streets::cells()) {
+        const std::string place = marker(cell), light = place + "_choice";
+        scene.set(place, {{alp, 0}, {blendmode, 2}, {input, 1}});
+        scene.set(place, Words::res, PICTURES + std::string("choice"));
+        bind(place, [cell] { return cell; });
+        scene.create(light, Kind::picture, own("obj_citymg_control_root"));
+        scene.set(light, Words::res, PICTURES + std::string("light"));
+        scene.set(light, pos_xy, scene.get_place(place));
+        scene.set(light, {{alp, 0}, {blendmode, 2}, {pos_z, -33}, {input, 0}});
+    }
+    for (int tree = 1; tree <= 5; ++tree) { // figures walk before them and behind
+        const std::string name = own("spr_citymg_tr" + std::to_string(tree));
+        scene.set(name, pos_z, scene.get(name, pos_y) + scene.get(name, height) / 2);
+    }
+}
+
+void MgCitymg::bind(const std::string& object, std::function<Cell()> cell) {
+    scene.set(object, On::mouse_enter, [=, this] { enter(cell()); });
+    scene.set(object, On::mouse_leave, [=, this] { leave(cell()); });
+    scene.set(object, On::mouse_down, [=, this] { press(cell()); });
+}
+
+// -- the player comes and goes
+
+void MgCitymg::Open() {
+    if (!won()) swap_buttons();
+    MinigameWith::Open();
+}
+
+void MgCitymg::Close() {
+    if (!won()) swap_buttons();
+    MinigameWith::Close();
+}
+
+/// Two buttons stand where the middle street ends.
+void MgCitymg::swap_buttons() {
+    if (replayed()) return;
+    for (auto& [button, y] : buttons_) {
+        const double stood = scene.get(button, pos_y);
+        scene.set(button, pos_y, std::exchange(y, stood));
+    }
+}
+
+// -- the board
+
+namespace {
+double lean(Vec at) {
+    return (375 - at.x) / 2000;
+}
+} // namespace
+
+void MgCitymg::show_board() {
+    const std::string town = own("obj_citymg_pole_root");
+    for (std::size_t i = 0; i < board.figures.size(); ++i) {
+        const auto& figure = board.figures[i];
+        const std::string group = part("obj", i), sprite = part("anm", i), snow = part("pfx", i);
+        const Vec at = scene.get_place(marker(figure.at));
+        scene.create(group, Kind::group, town);
+        scene.set(group, pos_xy, at);
+        scene.set(group, {{pos_z, at.y}, {ang, lean(at)}});
+        scene.copy(own("anm_citymg_") + kin(i).name + std::to_string(figure.color()), sprite,
+                   group);
+        scene.set(sprite, input, 1);
+        bind(sprite, [this, i] { return board.figures[i].at; });
+        scene.create(snow, Kind::particles, town);
+        scene.set(snow, Words::res, PICTURES + std::string("fx_snow"));
+        scene.set(snow, {{playing, 0}, {pos_z, -999}});
+        idle(i);
+    }
+    if (won()) dance();
+}
+
+/// A figure stands about, waves under the pointer, dances once all is done; and so on.
+void MgCitymg::idle(std::size_t figure) {
+    const bool waves = under_pointer_ == board.figures[figure].at || figure < dancing_;
+    const char* function = waves ? "1_light" : engine.random.whole(0, 1) ? "1_static" : "1_static2";
+    motion.play(part("anm", figure), kin(figure).name + std::string(function),
+                [this, figure] { idle(figure); });
+}
+
+/// Where the figure under the pointer could walk, or else the chosen one.
+void MgCitymg::show_ways() {
+    const auto pointed = under_pointer_ ? board.standing_on(*under_pointer_) : std::nullopt;
+    const auto walker = pointed ? pointed : chosen_;
+    std::map<Cell, Cell> ways;
+    if (walker && !walks_) ways = board.reach(board.figures[*walker].at);
+    for (const Cell cell : Streets::cells()) {
+        const bool open = ways.contains(cell);
+        const bool lit = (chosen_ && board.figures[*chosen_].at == cell) ||
+                         (under_pointer_ == cell && (open || (pointed && !chosen_)));
+        motion.fade(marker(cell), open, 0.25, open ? 1 : 2);
+        motion.fade(marker(cell) + "_choice", lit, 0.25);
+    }
+}
+
+// -- the player's hand
+
+void MgCitymg::enter(Cell cell) {
+    under_pointer_ = cell;
+    show_ways();
+    const auto figure = board.standing_on(cell);
+    if (figure) idle(*figure);
+    if (figure == chosen_) return;
+    if (!figure) {
+        if (!board.way(board.figures[*chosen_].at, cell).empty()) cursor.ShCur(CURSOR_HAND);
+        return;
+    }
+    cursor.ShCur(CURSOR_HAND);
+    const Kin& kin = this->kin(*figure);
+    if (timers.IsRunning(kin.was_heard)) return;
+    sound.SoundSfx(kin.in_focus);
+    timers.StartTimer(kin.was_heard, 1, {});
+}
+
+void MgCitymg::leave(Cell cell) {
+    if (under_pointer_ == cell) under_pointer_.reset();
+    cursor.ShCur(CURSOR_DEFAULT);
+    show_ways();
+}
+
+void MgCitymg::press(Cell cell) {
+    const auto figure = board.standing_on(cell);
+    if (figure == chosen_) return;
+    if (figure) {
+        chosen_ = figure;
+        sound.SoundSfx("aud_clk_kid_or_santa");
+        return show_ways();
+    }
+    Streets::Figure& walker = board.figures[*chosen_];
+    std::vector<Cell> way = board.way(walker.at, cell);
+    if (way.empty() || !locks.Lock(1)) return;
+    walker.at = cell;
+    walks_ = true;
+    show_ways();
+    sound.SoundSfx(kin(*chosen_).moves);
+    motion.restart_particles(part("pfx", *chosen_));
+    walk(*chosen_, std::move(way));
+}
+
+void MgCitymg::walk(std::size_t figure, std::vector<Cell> way) {
+    if (way.empty()) return arrive(figure);
+    const std::string group = part("obj", figure), sprite = part("anm", figure);
+    const std::string snow = part("pfx", figure);
+    const Vec from = scene.get_place(group), to = scene.get_place(marker(way.front()));
+    way.erase(way.begin());
+
+    const bool to_the_right = to.x + (to.y - from.y) / 2 > from.x;
+    const std::string function = kin(figure).name + std::string(to_the_right ? "1" : "2");
+    if (scene.get(sprite, Words::function) != function) motion.play(sprite, function);
+    constexpr double SPEED = 300;
+    const double time = distance(from, to) / SPEED;
+    motion.animate(group, pos_z, {{time, 0, to.y}});
+    motion.animate(group, ang, {{time, 0, lean(to)}});
+    motion.animate(snow, pos_xy, {{0, 0, from.x, from.y}, {time, 0, to.x, to.y}});
+    motion.animate(group, pos_xy, {{time, 0, to.x, to.y}},
+                   [this, figure, way = std::move(way)] { walk(figure, way); });
+}
+
+void MgCitymg::arrive(std::size_t figure) {
+    motion.stop_particles(part("pfx", figure));
+    engine.sounds.stop(Sound::path(kin(figure).moves), 0.25);
+    walks_ = false;
+    idle(figure);
+    if (board.solved()) {
+        chosen_.reset();
+        show_ways();
+        return win();
+    }
+    show_ways();
+    save();
+    locks.Lock(0);
+}
+
+// -- all at once
+
+void MgCitymg::change_to(const Streets& other, Action end) {
+    constexpr double TIME = 0.2;
+    chosen_.reset();
+    show_ways();
+    const auto fade = [this](double to, int kind) {
+        for (std::size_t i = 0; i < board.figures.size(); ++i)
+            motion.animate(part("obj", i), alp, {{0, kind, 1 - to}, {TIME, kind, to}});
+    };
+    fade(0, 2);
+    timers.StartTimer(TIME, [=, this] {
+        board = other;
+        show_board();
+        fade(1, 1);
+        timers.StartTimer(TIME, end);
+    });
+}
+
+void MgCitymg::celebrate(Action end) {
+    swap_buttons();
+    scene.remove(own("spr_citymg_tr5"));
+    dance();
+    sound.SoundSfx("aud_win_citymg");
+    motion.play(own("anm_citymg_anm"), "open_cap", [this, end = std::move(end)] {
+        save();
+        end();
+    });
+}
+
+/// One joins in after the other.
+void MgCitymg::dance() {
+    const double pause = 0.1 + 0.1 * engine.random.fraction();
+    for (std::size_t i = 0; i < board.figures.size(); ++i)
+        timers.StartTimer(pause * static_cast<double>(i + 1), [this, i] {
+            dancing_ = i + 1;
+            idle(i);
+        });
+}
+
+const bool known = Modules::with_replay<MgCitymg>("assets/levels/level/mg_citymg/mod_citymg");
+
+} // namespace
+
+} // namespace game
