@@ -15,8 +15,9 @@ void Effects::Sparkle(const std::string& object) {
     const std::string sparks = "fx_item_name_collect_" + object;
     scene.create(sparks, Kind::particles, scene.parent(object));
     scene.set(sparks, Words::res, "assets/interface/resources/effects_ho");
-    scene.set(sparks, pos_xy, scene.get_place(object) + Vec{scene.get(object, drawoff_x),
-                                                            scene.get(object, drawoff_y)});
+    scene.set(sparks, pos_xy,
+              scene.get_place(object) +
+                  Vec{scene.get(object, drawoff_x), scene.get(object, drawoff_y)});
     scene.set(sparks, {{pos_z, 50}, {input, 0}, {blendmode, 2}});
     timers.StartTimer("tmr_" + sparks, 5, [this, sparks] { scene.remove(sparks); });
 }
@@ -33,6 +34,25 @@ void Effects::FxAnmObj(const std::string& object, Action gone) {
                        scene.detach(object);
                        if (gone) gone();
                    });
+}
+
+double Effects::Fall(const std::string& object, double below, int thrown) {
+    constexpr double STEP = 0.05, WEIGHT = 4;
+    Vec at = scene.get_place(object);
+    Vec speed = {engine.random.whole(-30, 30) * 0.1,
+                 engine.random.whole(-thrown - 30, -thrown) * 0.1};
+    Keys way = {{0, 0, at.x, at.y}};
+    while (at.y <= below) {
+        at = at + speed;
+        speed.y += WEIGHT;
+        way.push_back({way.back().time + STEP, 0, at.x, at.y});
+    }
+    const double time = way.back().time;
+    motion.animate(object, pos_xy, std::move(way));
+    motion.animate(object, scale_xy, {{0, 0, 1, 1}, {0.4, 2, 1.1, 1.1}});
+    motion.animate(object, ang,
+                   {{time, 2, scene.get(object, ang) + engine.random.fraction() - 0.5}});
+    return time;
 }
 
 void Effects::MicroClick(const std::string& fx_type) {

@@ -15,6 +15,10 @@ class Effects : public Module {
     /// A thing that has just been found stands out in a shower of sparks, and is gone.
     void FxAnmObj(const std::string& object, Action gone = {});
 
+    /// It is thrown up a little, by up to so many pixels a step, and drops below that height.
+    /// Answers how long it falls.
+    double Fall(const std::string& object, double below, int thrown);
+
     /// A small burst under the pointer, now and then while he moves over something: "click_fx",
     /// "dust_small_wall".
     void MicroClick(const std::string& fx_type);

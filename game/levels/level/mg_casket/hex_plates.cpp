@@ -1,5 +1,6 @@
 // Fourteen six-sided biscuits, and a box with as many places. The nuts on their corners leave only
 // one way to lay them all.
+#include "game/levels/common/effects.h"
 #include "game/levels/level/mg_casket/rules/plates.h"
 #include "game/levels/level/mg_casket/stage.h"
 
@@ -35,7 +36,6 @@ class HexPlates : public StageWith<Plates> {
     double fly_to_socket(int plate, int socket);
     double fly_home(int plate);
     void fly(int plate, Vec to, double time);
-    void fall(const std::string& object);
 
     std::string plate_name(int plate) const { return part("spr", plate); }
     std::string socket_name(int socket) const { return part("obj", socket + 1, "_place"); }
@@ -175,29 +175,13 @@ void HexPlates::finish(Action end) {
     glow_all(true);
     timers.StartTimer(TIME, [this, glow_all, end = std::move(end)] {
         make({show({reward})}, *this);
-        fall(part("spr", "box"));
-        for (int plate = 1; plate <= COUNT; ++plate) fall(plate_name(plate));
+        constexpr double OFF_SCREEN = 1400;
+        effects.Fall(part("spr", "box"), OFF_SCREEN, 30);
+        for (int plate = 1; plate <= COUNT; ++plate)
+            effects.Fall(plate_name(plate), OFF_SCREEN, 30);
         glow_all(false);
         timers.StartTimer(TIME, end);
     });
-}
-
-/// It is thrown up a little, and drops off the screen.
-void HexPlates::fall(const std::string& object) {
-    constexpr double STEP = 0.05, WEIGHT = 4, BELOW = 1400;
-    Vec at = scene.get_place(object);
-    Vec speed = {engine.random.whole(-30, 30) * 0.1, engine.random.whole(-60, -30) * 0.1};
-    Keys way = {{0, 0, at.x, at.y}};
-    while (at.y <= BELOW) {
-        at = at + speed;
-        speed.y += WEIGHT;
-        way.push_back({way.back().time + STEP, 0, at.x, at.y});
-    }
-    const double time = way.back().time;
-    motion.animate(object, pos_xy, std::move(way));
-    motion.animate(object, scale_xy, {{0, 0, 1, 1}, {0.4, 2, 1.1, 1.1}});
-    motion.animate(object, ang,
-                   {{time, 2, scene.get(object, ang) + engine.random.fraction() - 0.5}});
 }
 
 } // namespace
