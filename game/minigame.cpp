@@ -54,7 +54,10 @@ void Minigame::save() {
 }
 
 void Minigame::Reset() {
-    if (!locks.Lock(1)) return;
+    if (locks.Lock(1)) start_over();
+}
+
+void Minigame::start_over() {
     reset([this] {
         save();
         locks.Lock(0);

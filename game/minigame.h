@@ -50,6 +50,7 @@ class Minigame : public Steps {
     void begin(); // or go on
     void save();
     void win();
+    void start_over(); // the game is lost; the player's clicks are locked
 
     bool won() const { return progress.IsEventDone("win_" + puzzle()); }
 

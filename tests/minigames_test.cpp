@@ -2,9 +2,11 @@
 // done and taken up again.
 #include "tests/house/house.h"
 
+#include "game/kept.h"
 #include "game/levels/common/locks.h"
 #include "game/levels/common/progress.h"
 #include "game/levels/common/puzzles.h"
+#include "game/levels/level/mg_seedmg/aim.h"
 #include "game/shared/common.h"
 #include "game/shared/profile_state.h"
 #include "game/shared/room.h"
@@ -14,6 +16,7 @@
 
 namespace {
 
+using engine::Vec;
 using game::Value;
 
 class MinigameTest : public HouseTest {
@@ -38,6 +41,15 @@ class MinigameTest : public HouseTest {
     void walk(const std::string& from, const std::string& to) {
         for (const std::string& cell : {from, to})
             player.click(scene.place("spr_citymg_control_" + cell));
+        settle();
+    }
+    void put_on(int part) {
+        player.drag("spr_statuemg_deer_" + std::to_string(part),
+                    "obj_statuemg_place_" + std::to_string(part));
+        settle();
+    }
+    void shoot(Vec at) {
+        player.click(at);
         settle();
     }
 };
@@ -69,6 +81,83 @@ TEST_F(MinigameTest, nobody_walks_through_others) {
     EXPECT_EQ(level().progress.get("win_citymg", "state"), before);
     walk("2_8", "3_7");
     EXPECT_NE(level().progress.get("win_citymg", "state"), before);
+}
+
+TEST_F(MinigameTest, the_reindeer_is_mended_and_painted) {
+    enter("statuemg");
+    const Vec lies = scene.place("spr_statuemg_deer_5");
+    player.drag("spr_statuemg_deer_5", "spr_statuemg_deer_1"); // it does not hold there
+    settle();
+    EXPECT_EQ(scene.place("spr_statuemg_deer_5"), lies);
+    for (int part = 2; part <= 6; ++part) put_on(part);
+
+    // Dipped once, the brush stays in the hand.
+    player.drag("spr_statuemg_brush", "obj_statuemg_color_place_1");
+    settle();
+    const Vec pedestal{519, 604}, body{560, 420}, mane{425, 400}, head{340, 330}, antlers{410, 230};
+    for (const Vec region : {pedestal, body}) shoot(region);
+    shoot(scene.place("obj_statuemg_color_place_3"));
+    for (const Vec region : {body, head}) shoot(region);
+    shoot(scene.place("obj_statuemg_color_place_2"));
+    for (const Vec region : {mane, antlers}) {
+        EXPECT_FALSE(done("win_statuemg"));
+        shoot(region);
+    }
+    EXPECT_TRUE(done("win_statuemg"));
+    rest();
+    EXPECT_EQ(level().room.GetCurrent(), "rm_shop");
+}
+
+/// Of all ways to shoot either ball: the one that leaves the shortest field.
+struct Shot {
+    double left = 1e9;
+    Vec at;
+    bool other_hand = false;
+};
+Shot best_shot(const game::Bubbles& board, Vec from) {
+    using game::Bubbles, game::Flight;
+    Shot best;
+    for (const bool other_hand : {false, true})
+        for (double angle = 0.45; angle < 2.7; angle += 0.025) {
+            Bubbles after = board;
+            if (other_hand) std::ranges::reverse(after.hands);
+            const double height = resting_height(after);
+            const Vec at = from + Vec{std::cos(angle), -std::sin(angle)} * 250;
+            Flight flight = aim(after, height, from, at);
+            if (!flight.allowed()) continue;
+            const int color = after.shoot();
+            while (flight.end == Flight::at_wall || flight.end == Flight::at_ceiling)
+                flight = bounce(after, height, flight);
+            if (flight.end != Flight::at_ball) continue;
+            const auto cell = landing(after, height, flight);
+            if (!cell) continue;
+            after[*cell] = color;
+            if (after.bursts(*cell))
+                for (const auto& gone : {after.group(*cell), after.loose()})
+                    for (const auto one : gone) after[one] = Bubbles::FREE;
+            after.leave_one_free_row();
+            const double left =
+                after.solved() ? 0
+                               : static_cast<double>(6 * after.rows.size() + after.taken().size());
+            if (left < best.left) best = {left, at, other_hand};
+        }
+    return best;
+}
+
+TEST_F(MinigameTest, the_diamond_is_shot_free) {
+    enter("seedmg");
+    const Vec hand = scene.place("anm_seedmg_anm_hands") + Vec{-8, -20};
+    int shots = 0;
+    for (; !done("win_seedmg") && shots < 62; ++shots) {
+        const Value kept = level().progress.get("win_seedmg", "state");
+        const Shot shot = best_shot(game::restored<game::Bubbles>(kept), hand);
+        if (shot.other_hand) this->shoot(scene.place("obj_seedmg_gun_root"));
+        this->shoot(shot.at);
+    }
+    EXPECT_TRUE(done("win_seedmg"));
+    EXPECT_TRUE(done("get_diamond"));
+    rest();
+    EXPECT_EQ(level().room.GetCurrent(), "rm_mansion");
 }
 
 struct Game {
@@ -104,6 +193,7 @@ TEST_P(AnyMinigame, is_left_taken_up_begun_anew_and_skipped) {
     enter(minigame.name);
     const auto first = look();
     minigame.move(*this);
+    rest();
     const auto half_done = look();
     EXPECT_NE(half_done, first);
 
@@ -145,7 +235,13 @@ TEST_P(AnyMinigame, begins_anew_after_a_state_that_play_cannot_lead_to) {
 
 INSTANTIATE_TEST_SUITE_P(Each, AnyMinigame,
                          testing::Values(Game{"citymg", "cabinet", "obj_citymg_visual",
-                                              [](MinigameTest& test) { test.walk("2_8", "3_7"); }}),
+                                              [](MinigameTest& test) { test.walk("2_8", "3_7"); }},
+                                         Game{"statuemg", "shop", "spr_statuemg_deer",
+                                              [](MinigameTest& test) { test.put_on(2); }},
+                                         Game{"seedmg", "mansion", "obj_seedmg_block",
+                                              [](MinigameTest& test) {
+                                                  test.shoot({512, 400});
+                                              }}),
                          [](const auto& game) { return game.param.name; });
 
 } // namespace
