@@ -44,7 +44,7 @@ class Attic : public Module {
     }
 };
 
-/// The chest or the shelf by itself, as the extras room opens them.
+/// One scene or minigame by itself, as the extras room opens them.
 class AtticAgain : public Module {
   public:
     explicit AtticAgain(const Services& services) : Module(services, "atticagain") {
@@ -55,8 +55,8 @@ class AtticAgain : public Module {
     void Start(const std::string& copy) {
         add_widgets(*this);
         tables = {};
-        tables.room_names = {"mg_chestscr", "ho_shelfscr"};
-        tables.progress_names = {"opn_shelfscr", "win_shelfscr", "win_chestscr"};
+        tables.room_names = {copy};
+        tables.progress_names = {"opn_" + short_name(copy), "win_" + short_name(copy)};
         common.LevelLoad("levelscr", "scr", copy);
     }
 };

@@ -32,7 +32,7 @@ double resting_height(const Bubbles& field) {
 Flight aim(const Bubbles& field, double height, Vec from, Vec towards) {
     if (from == towards) towards = from - Vec{0, 1};
     const Vec way = (towards - from) * (1 / distance(from, towards));
-    Flight flight{.from = from};
+    Flight flight{from, from};
     double shortest = std::numeric_limits<double>::infinity();
     const auto may_end = [&](double length, Flight::End end, Bubbles::Cell ball = {}) {
         if (length >= shortest) return;

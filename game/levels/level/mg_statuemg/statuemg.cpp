@@ -9,7 +9,6 @@
 #include "game/levels/level/mg_statuemg/statue.h"
 #include "game/minigame.h"
 #include "game/modules.h"
-#include "game/segments.h"
 
 namespace game {
 
@@ -20,6 +19,17 @@ constexpr std::array<Vec, Statue::PARTS> STANDING = {
 constexpr std::array<Vec, Statue::COLORS> POTS = {{{932, 424}, {883, 298}, {794, 420}}};
 constexpr Vec BRUSH_REST{709, 353};
 constexpr double CARRIED = 1.26; // how the brush leans in the hand
+
+/// A line to the right of a point inside crosses the outline an odd number of times.
+bool surrounds(const std::vector<Vec>& outline, Vec at) {
+    bool inside = false;
+    for (std::size_t i = 1; i < outline.size(); ++i) {
+        const Vec a = outline[i - 1], b = outline[i];
+        if ((a.y > at.y) == (b.y > at.y)) continue;
+        if (at.x < a.x + (b.x - a.x) * (at.y - a.y) / (b.y - a.y)) inside = !inside;
+    }
+    return inside;
+}
 
 class MgStatuemg : public MinigameWith<Statue> {
   public:
@@ -293,17 +303,10 @@ void MgStatuemg::take_brush_again() {
     locks.Lock(0);
 }
 
-/// Inside an outline a line to the far right crosses it an odd number of times. Where outlines
-/// overlap, the mane lies before the body, and both before the rest.
+/// Where outlines overlap, the mane lies before the body, and both before the rest.
 int MgStatuemg::region_at(Vec at) const {
-    const Segment ray{at, at + Vec{1500, 50}};
-    for (const int region : {3, 2, 1, 5, 4}) {
-        const auto& points = outlines_[region - 1];
-        bool inside = false;
-        for (std::size_t i = 1; i < points.size(); ++i)
-            if (crossing(ray, {points[i - 1], points[i]})) inside = !inside;
-        if (inside) return region;
-    }
+    for (const int region : {3, 2, 1, 5, 4})
+        if (surrounds(outlines_[region - 1], at)) return region;
     return 0;
 }
 
