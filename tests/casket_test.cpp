@@ -1,6 +1,7 @@
 // The puzzle box as a player meets it: seven games, each played by its rules with the mouse, left
 // half done and taken up again, begun anew and skipped.
 #include "game/interface/interface.h"
+#include "game/levels/common/hint_table.h"
 #include "game/levels/common/progress.h"
 #include "game/levels/common/puzzles.h"
 #include "game/levels/level/mg_casket/rules/berries.h"
@@ -10,6 +11,7 @@
 #include "game/levels/level/mg_casket/rules/snowflakes.h"
 #include "game/levels/level/mg_casket/rules/stars.h"
 #include "game/levels/level/mg_casket/rules/tiles.h"
+#include "game/modules.h"
 #include "game/shared/common.h"
 #include "game/shared/profile_state.h"
 #include "game/shared/room.h"
@@ -255,6 +257,19 @@ TEST_F(CasketTest, an_amulet_opens_the_box_and_a_won_game_gives_its_reward) {
     }
     EXPECT_FALSE(player.can_click("inv_casket"));
     EXPECT_TRUE(level().progress.IsEventDone("win_casket"));
+}
+
+/// None of its games has been begun there, so none lies in it.
+TEST_F(CasketTest, its_copy_for_replays_is_empty) {
+    level().modules.load("assets/levels/levelscr/mg_casketscr/mod_casketscr");
+    scene.attach("mg_casketscr", engine::hub::ROOM);
+    game.engine.calls.call("mg_casketscr", "Init");
+    EXPECT_EQ(level().hint.find("win_casketscr")->zz_gate, "fake");
+    level().common.GotoRoom("mg_casketscr", true);
+    rest();
+    EXPECT_EQ(level().room.GetCurrent(), "mg_casketscr");
+    EXPECT_EQ(level().puzzles.current_mg, "");
+    EXPECT_EQ(scene.get("anm_casketscr_anm_cube", engine::Words::function), "");
 }
 
 } // namespace

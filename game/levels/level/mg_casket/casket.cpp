@@ -33,8 +33,8 @@ constexpr int LAST = std::size(DRAWERS); // stages are numbered from 1
 
 class MgCasket : public Minigame {
   public:
-    explicit MgCasket(const Services& services)
-        : Minigame(services, "mg_casket",
+    MgCasket(const Services& services, const std::string& name)
+        : Minigame(services, name,
                    {.host = "entrypoint", .ambience = "aud_mg_casket_1_env", .counted = false}) {}
 
     void Init() override;
@@ -68,62 +68,59 @@ class MgCasket : public Minigame {
     void end_move();
     casket::Stage& board() const { return *boards_[active_stage() - 1]; }
 
-    std::string thing(const char* kind, const std::string& name) const;
-
-    const std::string box_ = thing("anm", "anm_cube");
+    const std::string box_ = own("anm_casket_anm_cube"), words_ = own("txt_casket_txt_casket_ends");
     std::array<std::unique_ptr<casket::Stage>, LAST> boards_; // those that the player has seen
     Action opening_;                                          // for the amulet that was put in
     bool greeted_ = false;
 };
 
-std::string MgCasket::thing(const char* kind, const std::string& name) const {
-    return std::string(kind) + "_" + short_name(this->name) + "_" + name;
-}
-
 // -- its story
 
 void MgCasket::Init() {
     in_minigame("entrypoint");
-    hint.add("win_casket", {.type = "click",
-                            .room = "rm_entrypoint",
-                            .zz = name,
-                            .zz_gate = "fake", // there is nothing to do for it
-                            .use_place = "fake"});
+    hint.add(own("win_casket"), {.type = "click",
+                                 .room = "rm_entrypoint",
+                                 .zz = name,
+                                 .zz_gate = "fake", // there is nothing to do for it
+                                 .use_place = "fake"});
     for (int stage = 1; stage <= LAST; ++stage) add_steps(stage);
     add_last_reward();
 }
 
 void MgCasket::add_steps(int stage) {
-    const std::string number = std::to_string(stage), root = thing("obj", "mmg" + number + "_root"),
+    const std::string number = std::to_string(stage),
+                      root = own("obj_casket_mmg" + number + "_root"),
                       reward = DRAWERS[stage - 1].reward;
     step("use_amuletelf" + number)
         .acts({[this](const Services&, Action next) { take_amulet(std::move(next)); }})
         .opens(show({root}))
         .then([this] { begin_stage(); });
-    step("win_casket" + number).on(root).ends(remove({root})).opens(show({thing("spr", reward)}));
+    step("win_casket" + number)
+        .on(root)
+        .ends(remove({root}))
+        .opens(show({own("spr_casket_" + reward)}));
     if (stage == LAST) return;
     const std::string next = std::to_string(stage + 1);
     step("get_" + reward)
         .comes(Step::Comes::at_start)
         .plays(box_, "cube_anim_close", "aud_casket_construct")
-        .opens(show({thing("gfx", "amuletelf" + next + "_zone")}))
+        .opens(show({own("gfx_casket_amuletelf" + next + "_zone")}))
         .then([this] { leave(); });
 }
 
 void MgCasket::add_last_reward() {
-    const std::string angel = thing("spr", "newangel"), seen = thing("spr", "newangel_fake"),
-                      words = thing("txt", thing("txt", "ends"));
+    const std::string angel = own("spr_casket_newangel"), seen = own("spr_casket_newangel_fake");
     step("get_newangel")
         .flies(seen)
         .acts({change(hide({angel})), change(show({seen})), change(set(seen, alp, 0)),
-               fade(words, 1, 0, 0.25, "aud_get_golden_plate"), change([=, this](const Services&) {
+               fade(words_, 1, 0, 0.25, "aud_get_golden_plate"), change([=, this](const Services&) {
                    motion.animate(seen, alp, {{0, 0, 0}, {0.16, 0, 0}, {0.5, 0, 1}});
                }),
                play(box_, "cube_anim_death2")})
-        .brings(take(thing("inv", "casket")))
+        .brings(take(own("inv_casket")))
         .then([this] {
             leave();
-            progress.SetEventDone("win_casket");
+            progress.SetEventDone(own("win_casket"));
             remarks.ShowBbt("after_get_newangel");
         });
 }
@@ -131,8 +128,11 @@ void MgCasket::add_last_reward() {
 // -- the player comes and goes
 
 int MgCasket::active_stage() const {
-    for (int stage = 1; stage <= LAST; ++stage)
-        if (!done("win_casket", stage)) return stage;
+    for (int stage = 1; stage <= LAST; ++stage) {
+        const std::string win = "win_" + short_name(name) + std::to_string(stage);
+        if (!progress.has_record(win)) return 0;
+        if (!progress.IsEventDone(win)) return stage;
+    }
     return 0;
 }
 
@@ -146,22 +146,23 @@ void MgCasket::PreOpen() {
 /// a game or what was in it.
 void MgCasket::look_as_left() {
     const int stage = active_stage();
-    if (!stage) {
+    if (done("win_casket", LAST)) {
         motion.pose(box_, "cube_anim_death2", 0);
-        scene.set(thing("txt", thing("txt", "ends")), alp, 1);
-    } else if (in_play()) {
+        scene.set(words_, alp, 1);
+    } else if (!stage || in_play()) {
         motion.pose(box_, "", 0);
     } else if (done("get_amuletelf", stage)) {
         wait_for_amulet();
     } else {
-        const std::string place = thing("gfx", "amuletelf" + std::to_string(stage) + "_zone");
+        const std::string place = own("gfx_casket_amuletelf" + std::to_string(stage) + "_zone");
         motion.pose(box_, scene.get(place, input) != 0 ? "cube_cikl" : "", 0);
     }
 }
 
 void MgCasket::Open() {
     if (!done("use_amuletelf", 1) && !std::exchange(greeted_, true))
-        remarks.ShowBbt("casket_jack", {.name = "jack", .voice = "aud_jack_frost_5_voc"});
+        remarks.ShowBbt(own("casket_jack"), {.name = "jack", .voice = "aud_jack_frost_5_voc"});
+    if (replayed()) return;
     engine.calls.call_if_offered("level", "tutorial_use_first");
     engine.calls.call_if_offered("level", "tutorial_mg_first");
 }
@@ -197,7 +198,7 @@ void MgCasket::take_amulet(Action end) {
 
 /// The game comes to light while the box still opens.
 void MgCasket::open_for_stage(const Action& end) {
-    const std::string root = thing("obj", "mmg" + std::to_string(active_stage()) + "_root");
+    const std::string root = own("obj_casket_mmg" + std::to_string(active_stage()) + "_root");
     const auto left = std::make_shared<int>(2);
     const auto one_ends = [left, end] {
         if (--*left == 0) end();
@@ -252,7 +253,7 @@ void MgCasket::celebrate(Action end) {
     });
 }
 
-const bool known = Modules::at<MgCasket>("assets/levels/level/mg_casket/mod_casket");
+const bool known = Modules::with_replay<MgCasket>("assets/levels/level/mg_casket/mod_casket");
 
 } // namespace
 

@@ -62,7 +62,6 @@ void PaintFlow::build() {
         if (!Paints::is_button(cell)) continue;
         add_rim(cell, "rim", Paints::wanted(cell));
         set_picture(part("spr", "uppush", cell), "button", SIZE);
-        scene.set(paint_on(cell), input, 1);
         on_click(paint_on(cell), [this, cell] { click(cell); });
     }
     for (int bucket = 1; bucket <= Paints::BUCKETS; ++bucket) {
