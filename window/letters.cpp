@@ -2,10 +2,26 @@
 
 #include "engine/texts.h"
 
+#include <algorithm>
 #include <array>
+#include <memory>
 #include <utility>
 
 namespace window {
+namespace {
+
+constexpr char SYSTEM_FONT[] = "/usr/share/fonts/truetype/dejavu/DejaVuSans";
+
+bool has_letters(TTF_Font* font, const std::string& line) {
+    if (std::ranges::all_of(line, [](char letter) { return letter > 0; })) return true;
+    const std::unique_ptr<char, decltype(&SDL_free)> letters(
+        SDL_iconv_string("UTF-32LE", "UTF-8", line.c_str(), line.size() + 1), &SDL_free);
+    for (const auto* letter = reinterpret_cast<Uint32*>(letters.get()); letter && *letter; ++letter)
+        if (!TTF_GlyphIsProvided32(font, *letter)) return false;
+    return true;
+}
+
+} // namespace
 
 Letters::Letters(std::filesystem::path fonts) : fonts_(std::move(fonts)) {
     TTF_Init();
@@ -21,8 +37,7 @@ TTF_Font* Letters::font(const std::string& name, int pixels, int outline) {
     Owned<TTF_Font>& font = place->second;
     if (!missing) return font.get();
     const std::array<std::filesystem::path, 3> files = {
-        fonts_ / (name + ".ttf"), fonts_ / "default.ttf",
-        "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"};
+        fonts_ / (name + ".ttf"), fonts_ / "default.ttf", std::string(SYSTEM_FONT) + ".ttf"};
     for (const auto& file : files)
         if (!font) font.reset(TTF_OpenFont(file.c_str(), pixels));
     if (!font) return nullptr;
@@ -31,10 +46,17 @@ TTF_Font* Letters::font(const std::string& name, int pixels, int outline) {
     return font.get();
 }
 
+/// A player may write his name in letters that the game's own fonts lack.
+TTF_Font* Letters::font_for(const std::string& line, const std::string& name, int pixels,
+                            int outline) {
+    TTF_Font* own = font(name, pixels, outline);
+    return own && !has_letters(own, line) ? font(SYSTEM_FONT, pixels, outline) : own;
+}
+
 double Letters::width(const std::string& name, double size, const std::string& line) {
     constexpr int RULER = 64;
     int width = 0;
-    TTF_Font* ruler = font(name, RULER, 0);
+    TTF_Font* ruler = font_for(line, name, RULER, 0);
     if (!ruler || TTF_SizeUTF8(ruler, line.c_str(), &width, nullptr) != 0)
         return 0.5 * size * static_cast<double>(engine::characters(line));
     return width * size / RULER;
@@ -42,7 +64,7 @@ double Letters::width(const std::string& name, double size, const std::string& l
 
 Owned<SDL_Surface> Letters::picture(const std::string& name, int pixels, int outline,
                                     const std::string& line) {
-    TTF_Font* pen = font(name, pixels, outline);
+    TTF_Font* pen = font_for(line, name, pixels, outline);
     return Owned<SDL_Surface>(pen ? TTF_RenderUTF8_Blended(pen, line.c_str(), {255, 255, 255, 255})
                                   : nullptr);
 }

@@ -26,6 +26,7 @@ class Letters {
 
   private:
     TTF_Font* font(const std::string& name, int pixels, int outline);
+    TTF_Font* font_for(const std::string& line, const std::string& name, int pixels, int outline);
 
     std::filesystem::path fonts_;
     std::map<std::tuple<std::string, int, int>, Owned<TTF_Font>> open_;
