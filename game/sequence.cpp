@@ -6,6 +6,7 @@
 #include "game/levels/common/locks.h"
 #include "game/levels/common/sound.h"
 #include "game/levels/common/timers.h"
+#include "game/names.h"
 #include "game/shared/common.h"
 #include "game/shared/events.h"
 
@@ -123,6 +124,17 @@ void show_subtitles(const Services& s, std::vector<StoryFilm::Subtitle> left, do
     });
 }
 
+/// What is spoken stands below a film as long as nobody has spoken it in.
+std::vector<StoryFilm::Subtitle> subtitles_of(const Services& s, const StoryFilm& film) {
+    const std::string words = "srt_" + short_name(film.voice);
+    const engine::Object* shown = s.scene.find(film.video);
+    if (!film.subtitles.empty() || !shown || !s.engine.texts.has(words) ||
+        s.sound.is_recorded(film.voice))
+        return film.subtitles;
+    constexpr double REST = 0.5;
+    return {{words, REST, shown->clip().frames / 60 - 2 * REST}};
+}
+
 } // namespace
 
 Act tell(StoryFilm film) {
@@ -144,7 +156,7 @@ Act tell(StoryFilm film) {
                                     film.skip_after);
         if (!film.voice.empty()) s.sound.SoundVoice(film.voice);
         if (!film.sound.empty()) s.sound.SoundVid(film.sound);
-        show_subtitles(s, film.subtitles);
+        show_subtitles(s, subtitles_of(s, film));
         s.motion.play_video(film.video, end);
     });
 }

@@ -3,6 +3,7 @@
 
 #include "game/levels/common/progress.h"
 #include "game/levels/common/sound.h"
+#include "game/sequence.h"
 #include "game/shared/common.h"
 #include "game/shared/subroom.h"
 
@@ -116,6 +117,16 @@ TEST_F(SoundTest, effects_overlap_and_voices_do_not) {
     sound.SoundVoice("ada");
     sound.SoundVoice("ben");
     EXPECT_EQ(heard({"ada", "ben"}), Names{"ben"});
+}
+
+TEST_F(SoundTest, what_nobody_has_spoken_in_stands_below_the_film) {
+    const std::string line = "txt_int_dialog_video_subtitle";
+    run(level(), {game::tell({.video = "vid_cellar_dawn", .voice = "aud_dawn_voc"})});
+    player.wait(2);
+    EXPECT_EQ(scene.get(line, engine::Words::text), "srt_dawn_voc");
+    EXPECT_EQ(scene.get(line, game::alp), 1);
+    player.wait(4);
+    EXPECT_EQ(scene.get(line, game::alp), 0);
 }
 
 } // namespace

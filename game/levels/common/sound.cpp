@@ -18,13 +18,17 @@ constexpr std::array TRACKS = {140, 85, 73, 105, 135, 121, 50, 103, 111, 81, 57,
 } // namespace
 
 void Sound::play(const std::string& name, Channel channel, bool loop, double fade_in, Action end) {
-    if (engine.platform.test_mode && !std::filesystem::exists(engine.asset(path(name) + ".ogg")))
+    if (engine.platform.test_mode && !is_recorded(name))
         engine.journal.trace("ERROR: aud file not exist " + name);
     engine.sounds.play(path(name), channel, loop, fade_in, std::move(end));
 }
 
 void Sound::stop(const std::string& name, double fade_out) {
     engine.sounds.stop(path(name), fade_out);
+}
+
+bool Sound::is_recorded(const std::string& name) const {
+    return std::filesystem::exists(engine.asset(path(name) + ".ogg"));
 }
 
 // -- effects and voices

@@ -25,6 +25,8 @@ class Sound : public Module {
     void SoundVid(const std::string& vid);
     /// One voice speaks at a time.
     void SoundVoice(const std::string& voice);
+    /// Whether there is a file of it. Without one a sound is silent, and has a length all the same.
+    bool is_recorded(const std::string& name) const;
 
     /// The ambience of a place: all of it, one more, or one less.
     enum class Env { only, add, remove };
