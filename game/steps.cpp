@@ -5,6 +5,7 @@
 #include "game/levels/common/item_pieces.h"
 #include "game/levels/common/item_use.h"
 #include "game/levels/common/locks.h"
+#include "game/levels/common/plus_markers.h"
 #include "game/levels/common/puzzle_overlay.h"
 #include "game/levels/common/puzzles.h"
 #include "game/levels/common/remarks.h"
@@ -154,6 +155,7 @@ void Steps::in_item(const std::string& item) {
     place_ = item;
     zz_ = "inv_complex_" + item;
     zz_gate_ = "inv_" + item;
+    plus_markers.PutOn(item);
     scene.set(zz_gate_, On::mouse_down,
               [this, item] { engine.calls.call("common_impl", "ShowComplexItem", {item}); });
 }
@@ -219,12 +221,13 @@ void Steps::prepare_all() {
     for (const Step& step : steps_)
         if (const std::string place = clicked(step); scene.get(place, visible) == 0)
             scene.set(place, input, 0);
-    for (const Board& board : boards_) scene.set(board.win.record_->use_place, input, 0);
+    for (const Board& board : boards_)
+        if (!board.how.needs.empty()) scene.set(board.win.record_->use_place, input, 0);
 }
 
 std::string Steps::clicked(const Step& step) const {
     const HintRecord* record = step.record_;
-    if (!record || record->type == "win") return "";
+    if (!record || prefix(step.name_) == "win") return ""; // it is played for
     return record->type == "get" ? record->get_obj : record->use_place;
 }
 
@@ -319,9 +322,17 @@ void Steps::end(const Step& step) {
     make(step.ends_, *this);
 }
 
+/// A close-up is finished when the player takes the last thing out of it: he may have something to
+/// read there until then.
+bool Steps::ends_its_place(const std::string& step) const {
+    if (!zones.ZzCompleteCheck(step)) return false;
+    const HintRecord& record = *hint.find(step);
+    return record.room != "inv_complex_inv" || record.type == "get";
+}
+
 /// Nobody needs a finished place any more: its gate goes, or the item whose close-up it was.
 void Steps::put_away(const Step& step) {
-    if (!zones.ZzCompleteCheck(step.name_)) return;
+    if (!ends_its_place(step.name_)) return;
     const HintRecord& record = *step.record_;
     if (record.room == "inv_complex_inv")
         interface.InventoryItemRemove(record.zz_gate);
@@ -365,13 +376,18 @@ void Steps::finish(const Step& step, const std::string& item) {
     if (!step.simply_taken()) locks.Lock(0);
     if (!step.record_) remarks.ShowBbtOpn(name);
     make(step.then_, *this);
-    for (const std::string& next : step.leads_to_) perform(next);
+    bool goes_on = false;
+    for (const std::string& next : step.leads_to_) {
+        if (progress.IsEventDone(next)) continue;
+        goes_on = true;
+        perform(next);
+    }
     if (item == COMPANION && !step.companion_stays_) interface.SimonReturn();
-    if (step.leads_to_.empty()) leave_if_finished(step.name_);
+    if (!goes_on) leave_if_finished(step.name_);
 }
 
 void Steps::leave_if_finished(const std::string& step) {
-    if (!zones.ZzCompleteCheck(step)) return;
+    if (!ends_its_place(step)) return;
     const HintRecord& record = *hint.find(step);
     if (record.room == "inv_complex_inv")
         interface.ComplexInvHide();

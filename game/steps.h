@@ -77,7 +77,7 @@ class Step {
     Step& then(C... changes) {
         return add(then_, {std::move(changes)...});
     }
-    /// These steps make themselves.
+    /// These steps make themselves, where the player has not made them.
     Step& leads_to(std::vector<std::string> steps);
 
     // -- without the thing that is used
@@ -127,9 +127,9 @@ class Step {
 
 /// A small game in a zone of the room, which ends with its step "win_<puzzle>".
 struct ZonePuzzle {
-    Requirements needs; // the player can begin once these steps are done
-    Action load;        // builds it from its saved state when its zone is first opened
-    Action reset, skip; // its buttons
+    Requirements needs = {}; // the player can begin once these steps are done
+    Action load = {};        // builds it from its saved state when its zone is first opened
+    Action reset, skip;      // its buttons
     /// It lies in its zone, or opens over it: on a click there, or together with it.
     enum class Opens { in_zone, on_click, with_zone } opens = Opens::in_zone;
     std::string sound_in = {}, sound_out = {};
@@ -193,6 +193,7 @@ class Steps : public Place {
     void bring(const Step& step);
     void begin(const Step& step);
     void end(const Step& step);
+    bool ends_its_place(const std::string& step) const;
     void put_away(const Step& step);
 
     void start(const Step& step, const std::string& item);

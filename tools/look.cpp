@@ -3,6 +3,7 @@
 #include "window/studio.h"
 
 #include "game/game.h"
+#include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/shared/common.h"
@@ -87,12 +88,16 @@ class Visit {
         }
         now().profile.track_common()["currentroom"] = room;
         start("level");
-        if (place != room) now().common.GotoSubRoom(place);
+        if (place.starts_with("inv_"))
+            now().interface.ComplexInvShow("inv_complex_" + game::short_name(place));
+        else if (place != room)
+            now().common.GotoSubRoom(place);
         wait();
     }
 
-    /// Where the gate is that leads to a zone.
+    /// Where the gate is that leads to a zone; an item opens anywhere.
     std::string room_of(const std::string& place) {
+        if (place.starts_with("inv_")) return now().tables.room_names.front();
         if (!place.starts_with("zz_")) return place;
         for (const std::string& room : now().tables.room_names)
             if (now().scene.exists("gzz_" + game::short_name(room) + "_" + game::short_name(place)))

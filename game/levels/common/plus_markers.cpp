@@ -8,6 +8,14 @@
 
 namespace game {
 
+void PlusMarkers::PutOn(const std::string& item) {
+    const std::string badge = "spr_" + item + "_plus", sparks = "fx_" + item + "_plus";
+    scene.create(badge, Kind::picture, "inv_" + item);
+    scene.set(badge, {{width, 24}, {height, 24}, {input, 0}});
+    scene.create(sparks, Kind::particles, badge);
+    scene.set(sparks, {{active, 0}, {input, 0}});
+}
+
 void PlusMarkers::ArrInvPlus() {
     steps_.clear();
     for (const std::string& step : tables.progress_names)

@@ -11,6 +11,7 @@ class PlusMarkers : public Module {
   public:
     explicit PlusMarkers(const Services& services) : Module(services, "common_impl") {}
 
+    void PutOn(const std::string& item);
     /// Once a level, for a level whose items have badges.
     void ArrInvPlus();
     /// An item with nothing left to do in it keeps its badge as it was.

@@ -1,5 +1,6 @@
 // The main chapter.
 #include "game/interface/interface.h"
+#include "game/levels/common/plus_markers.h"
 #include "game/levels/level/story.h"
 #include "game/modules.h"
 #include "game/shared/common.h"
@@ -31,7 +32,10 @@ class MainChapter : public Module {
             "rm_backyard", "mg_labyrinth", "rm_chapel", "ho_icearbour", "mg_fight"};
         tables.progress_names = MAIN_STORY;
         tables.level_tasks = MAIN_TASKS;
+        modules.load("assets/levels/level/inv_deploy/mod_level_inv");
+        engine.calls.call("level_inv", "Init");
         common.LevelLoad("level", "std", "rm_entrypoint", jump);
+        plus_markers.ArrInvPlus();
     }
 };
 

@@ -1,0 +1,182 @@
+#include "game/levels/level/inv_deploy/garland.h"
+
+#include "game/angles.h"
+#include "game/kept.h"
+#include "game/levels/common/cursor.h"
+#include "game/levels/common/locks.h"
+#include "game/levels/common/progress.h"
+#include "game/levels/common/sound.h"
+#include "game/sequence.h"
+
+#include <cmath>
+
+namespace game {
+
+namespace {
+
+using Wire = Tangle::Wire;
+
+constexpr char WIN[] = "win_garland", ROOT[] = "obj_garland_root", HAND[] = "obj_garland_drag";
+constexpr double WIRE_LENGTH = 62; // of its picture
+
+std::string picture(const std::string& name) {
+    return "assets/levels/level/inv_deploy/inv_complex_garland/" + name;
+}
+
+std::string part(const char* name, int lamp) {
+    return name + std::to_string(lamp + 1);
+}
+std::string holder(int lamp) {
+    return part("obj_garland_lamp_", lamp);
+}
+std::string name_of(Wire wire) {
+    return part("spr_garland_wire_", wire.from) + "_" + std::to_string(wire.to + 1);
+}
+
+} // namespace
+
+// -- lamps and wires
+
+/// As the player left it. It may hang there already.
+void Garland::load() {
+    if (!scene.exists(ROOT) || scene.exists(holder(0))) return;
+    tangle_ = restored<Tangle>(progress.get(WIN, "state"));
+    for (int lamp = 0; lamp < Tangle::LAMPS; ++lamp) add_lamp(lamp);
+    for (const Wire wire : Tangle::WIRES) add_wire(wire);
+    scene.set(HAND, On::drag_start, [this] { sound.SoundSfx("aud_drag_lamp"); });
+    scene.set(HAND, On::drag_move, [this] { carry(); });
+    scene.set(HAND, On::drop, [this] { drop(); });
+    show();
+}
+
+void Garland::add_lamp(int lamp) {
+    const std::string bulb = part("spr_garland_lamp_", lamp),
+                      glow = part("spr_garland_light_", lamp);
+    scene.create(holder(lamp), Kind::group, ROOT);
+    scene.create(bulb, Kind::picture, holder(lamp));
+    scene.create(glow, Kind::picture, bulb);
+    for (const std::string& object : {bulb, glow}) {
+        scene.set(object, {{width, 52}, {height, 66}});
+        scene.set(object, Words::res, picture(std::to_string((lamp + 1) % 5 + 1)));
+    }
+    scene.set(bulb, pos_y, 17.5);
+    scene.set(glow, {{blendmode, 2}, {alp, 0}, {input, 0}});
+    scene.set(bulb, On::mouse_enter, [this] { cursor.ShCur(CURSOR_GET); });
+    scene.set(bulb, On::mouse_leave, [this] { cursor.ShCur(CURSOR_DEFAULT); });
+    scene.set(bulb, On::mouse_down, [this, lamp] { take(lamp); });
+}
+
+void Garland::add_wire(Wire wire) {
+    const std::string name = name_of(wire);
+    scene.create(name, Kind::picture, ROOT);
+    scene.set(name, {{width, WIRE_LENGTH},
+                     {height, 8},
+                     {drawoff_x, WIRE_LENGTH / 2}, // it starts at its lamp
+                     {pos_z, -2},
+                     {input, 0}});
+    scene.set(name, Words::res, picture("wire"));
+}
+
+void Garland::show() {
+    for (int lamp = 0; lamp < Tangle::LAMPS; ++lamp) {
+        const Vec at = tangle_.lamps[lamp];
+        scene.set(holder(lamp),
+                  {{pos_x, at.x}, {pos_y, at.y}, {pos_z, 10000 - at.x + at.y / 2000}});
+    }
+    for (const Wire wire : Tangle::WIRES) {
+        const Vec from = tangle_.lamps[wire.from], to = tangle_.lamps[wire.to];
+        scene.set(name_of(wire), {{pos_x, from.x},
+                                  {pos_y, from.y},
+                                  {ang, AngGip(from, to)},
+                                  {scale_x, distance(from, to) / WIRE_LENGTH}});
+    }
+    for (std::size_t one = 0; one < Tangle::WIRES.size(); ++one)
+        for (std::size_t other = 0; other < one; ++other)
+            sparkle(Tangle::WIRES[other], Tangle::WIRES[one]);
+    light(tangle_.lit());
+}
+
+/// Where two wires cross.
+void Garland::sparkle(Wire one, Wire other) {
+    const std::string sparks = "fx_garland_" + name_of(one) + "_" + name_of(other);
+    const auto at = tangle_.crossing(one, other);
+    if (!at && !scene.exists(sparks)) return;
+    if (!at) return motion.stop_particles(sparks);
+    if (!scene.exists(sparks)) {
+        scene.create(sparks, Kind::particles, ROOT);
+        scene.set(sparks, Words::res, picture("electric_sparkles"));
+        scene.set(sparks, {{pos_z, -1}, {input, 0}});
+    }
+    scene.set(sparks, pos_xy, *at);
+    motion.restart_particles(sparks);
+}
+
+/// One crossing anywhere, and all is dark.
+void Garland::light(bool on) {
+    const std::string hum = Sound::path("aud_lamps_light_on");
+    bool lights_up = false;
+    for (int lamp = 0; lamp < Tangle::LAMPS; ++lamp) {
+        const std::string glow = part("spr_garland_light_", lamp);
+        lights_up |= on && scene.get(glow, alp) < 1;
+        motion.fade(glow, on, 1 / 3.0);
+    }
+    if (!on || lights_up) engine.sounds.stop(hum, 0.15);
+    if (lights_up) engine.sounds.play(hum, engine::Channel::sfx, false, 0.25);
+}
+
+// -- a lamp in the hand
+
+void Garland::take(int lamp) {
+    carried_ = lamp;
+    engine.pointer.start_drag(HAND);
+}
+
+/// It follows the pointer as far as there is room for it.
+void Garland::carry() {
+    const Vec hand = scene.to_object(engine.pointer.place(), ROOT);
+    const Vec at = {std::floor(hand.x), std::floor(hand.y)};
+    if (at == tangle_.lamps[carried_] || !tangle_.has_room(carried_, at)) return;
+    tangle_.lamps[carried_] = at;
+    show();
+}
+
+void Garland::drop() {
+    sound.SoundSfx("aud_drop_lamp");
+    cursor.ShCur(CURSOR_DEFAULT);
+    keep();
+    if (tangle_.lit()) solved_();
+}
+
+// -- anew, or over
+
+void Garland::reset() {
+    change_to({}, [this] {
+        keep();
+        locks.Lock(0);
+    });
+}
+
+void Garland::skip() {
+    change_to(Tangle::undone(), [this] {
+        keep();
+        solved_();
+    });
+}
+
+void Garland::keep() const {
+    progress.set(WIN, "state", tangle_);
+}
+
+void Garland::change_to(const Tangle& tangle, Action end) {
+    constexpr double TIME = 0.35;
+    if (!locks.Lock(1)) return;
+    run(*this,
+        {fade(ROOT, 1, 0, TIME), call([=, this] {
+             tangle_ = tangle;
+             show();
+         }),
+         fade(ROOT, 0, 1, TIME)},
+        std::move(end));
+}
+
+} // namespace game

@@ -1,0 +1,87 @@
+#include "game/levels/level/inv_deploy/items.h"
+
+#include "game/interface/interface.h"
+#include "game/levels/common/item_use.h"
+#include "game/levels/common/locks.h"
+#include "game/levels/common/remarks.h"
+#include "game/levels/common/sound.h"
+#include "game/modules.h"
+#include "game/names.h"
+
+namespace game {
+
+namespace {
+const bool known = Modules::at<MainItems>("assets/levels/level/inv_deploy/mod_level_inv");
+}
+
+MainItems::MainItems(const Services& services) : Steps(services, "level_inv", Seen::everywhere) {
+    offer("SetGoodball", &MainItems::SetGoodball);
+}
+
+void MainItems::Init() {
+    add_wrong_uses();
+    balerina();
+    gift();
+    paper_dove();
+    broken_rackets();
+    broken_brush();
+    garland();
+    lost_wallet();
+    shield();
+    magnet();
+    broken_brooch();
+}
+
+void MainItems::SetGoodball(int act) {
+    int number = 0;
+    for (const std::string& sight : scene.children("inv_goodball"))
+        scene.set(sight, visible, ++number == act);
+}
+
+Acts MainItems::film_between(const std::string& before, const std::string& film,
+                             const std::string& sound, const std::string& after) {
+    constexpr double COMES = 0.5, GOES = 0.25;
+    return {change(attach(film, "inv_complex_" + piece(film, 2))),
+            meanwhile({fade(before, 1, 0, COMES)}),
+            fade(film, 0, 1, COMES),
+            [=](const Services& s, Action next) {
+                s.sound.SoundVid(sound);
+                s.motion.play_video(film, std::move(next));
+            },
+            change(reveal({after})),
+            meanwhile({fade(after, 0, 1, GOES)}),
+            fade(film, 1, 0, GOES),
+            change(remove({film}))};
+}
+
+// -- what nearly works
+
+void MainItems::add_wrong_uses() {
+    item_use.use_add = {
+        {COMPANION,
+         {{"gfx_tree_elfclimber_zone", [this] { slip_off_the_tree(); }},
+          {"gfx_fountain_elfumbrella_zone", "elf_on_elfumbrella_zone"}}},
+        {"inv_goldenfeather",
+         {{"gfx_mailbox_titmouse_zone", "goldenfeather_on_birds"},
+          {"gfx_mailbox_bullfinch_zone", "goldenfeather_on_birds"}}},
+        {"inv_giftknife", {{"gfx_entrypoint_smallaxe_zone", "giftknife_on_smallaxe_zone"}}},
+        {"inv_bluntscates", {{"gfx_river_scates_zone", "bluntscates_on_scates_zone"}}}};
+}
+
+void MainItems::slip_off_the_tree() {
+    static constexpr char TRIES[] = "vid_tree_vid_goodie_cant_94";
+    locks.Lock(1);
+    interface.SimonJump([this] {
+        scene.attach(TRIES, "zz_tree");
+        motion.animate(TRIES, alp, {{0, 0, 0}, {0.5, 0, 1}});
+        sound.SoundSfx("aud_goodie_cant_94");
+        motion.play_video(TRIES, [this] {
+            remarks.ShowBbt("elf_on_elfclimber_zone");
+            scene.detach(TRIES);
+            interface.SimonReturn();
+            locks.Lock(0);
+        });
+    });
+}
+
+} // namespace game

@@ -1,0 +1,42 @@
+// The things that the player carries through the main chapter, as far as something can be done to
+// them: those of several parts open close up, and are taken apart, mended or untangled there. Each
+// act has its own file.
+#pragma once
+
+#include "game/levels/level/inv_deploy/garland.h"
+#include "game/steps.h"
+
+namespace game {
+
+class MainItems : public Steps {
+  public:
+    explicit MainItems(const Services& services);
+    void Init() override;
+
+  private:
+    /// The Good Ball shows where the player is to go in that act.
+    void SetGoodball(int act);
+    void add_wrong_uses();
+    void slip_off_the_tree();
+
+    /// In a close-up, a film comes up over what lies there and gives way to what it leaves.
+    static Acts film_between(const std::string& before, const std::string& film,
+                             const std::string& sound, const std::string& after);
+
+    // first act
+    void balerina();
+    void gift();
+    void postcard();
+    void paper_dove();
+    void broken_rackets();
+    void broken_brush();
+    void garland();
+    void lost_wallet();
+    void shield();
+    void magnet();
+    void broken_brooch();
+
+    Garland garland_{*this, [this] { solved("garland"); }};
+};
+
+} // namespace game
