@@ -26,7 +26,7 @@ namespace game {
 Step::Step(std::string step, HintRecord* record) : name_(std::move(step)), record_(record) {}
 
 Step& Step::item(std::string inv_obj) {
-    (record_->type == "get" ? item_ : record_->inv_obj) = std::move(inv_obj);
+    (is_use() ? record_->inv_obj : item_) = std::move(inv_obj);
     return *this;
 }
 

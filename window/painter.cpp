@@ -32,6 +32,7 @@ std::string without_kind(const std::string& name) {
 
 /// What people call it: "Cake" for "spr_hall_cake".
 std::string caption(const Object& object, const Texts& texts) {
+    if (const std::string& text = object.properties[Words::text]; !text.empty()) return texts[text];
     const std::string own = without_kind(object.name);
     for (const std::string& thing : things_in(own))
         for (const char* family : {"pop_inv_", "pop_"})
@@ -248,7 +249,8 @@ void Painter::zone(const Object& object, const Transform& place, Tint tint) {
     if (on_painted_ground_) return; // there one sees what can be clicked
     box(place, clicked, {0, 0, 0, 0}, tint * ZONE);
     const double foot = 20; // clear of the name of what lies below
-    if (gate) name(object, {bounds.x, bounds.y + bounds.h - foot, bounds.w, foot}, tint.a / 2);
+    if (gate || !object.properties[Words::text].empty())
+        name(object, {bounds.x, bounds.y + bounds.h - foot, bounds.w, foot}, tint.a / 2);
 }
 
 void Painter::button(const Transform& place, const Rect& area, Tint tint) {

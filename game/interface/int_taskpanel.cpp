@@ -104,8 +104,8 @@ void IntTaskPanel::CompleteTask(const std::string& task, const std::string& obje
 void IntTaskPanel::collected(const std::string& task) {
     if (const HoTask* found = find(task)) {
         draw(*found);
-        if (found->count == 0) open_.erase(task);
-        if (open_.empty()) engine.bus.send(Event_DialogHo_Show);
+        const bool last = found->count == 0 && open_.erase(task) != 0 && open_.empty();
+        if (last) engine.bus.send(Event_DialogHo_Show);
     }
     locks.LockCustom(LOCK, 0);
 }

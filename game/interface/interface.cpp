@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 
 namespace game {
 
@@ -35,7 +36,11 @@ void Interface::WidgetAdd(const std::string& widget, std::optional<double> pos_z
     if (added) added->Init(pos_z.value_or(static_cast<double>(added_.size())));
 }
 
-void Interface::AddChapterWidgets() {
+void Interface::AddChapterWidgets(bool replayed) {
+    static const std::set<std::string> OF_A_JOURNEY = {
+        InterfaceWidget_FrameSubroom, InterfaceWidget_Inventory, InterfaceWidget_ComplexInv,
+        InterfaceWidget_BtnSkip,      InterfaceWidget_BtnMap,    InterfaceWidget_BtnMenu,
+        InterfaceWidget_Map};
     constexpr std::pair<const char*, double> WIDGETS[] = {
         {InterfaceWidget_FrameSubroom, 8},
         {InterfaceWidget_BtnInfo, 9},
@@ -68,8 +73,9 @@ void Interface::AddChapterWidgets() {
         {InterfaceWidget_Button_Task, 20},
     };
     locks.LockAdd();
-    for (const auto& [widget, pos_z] : WIDGETS) WidgetAdd(widget, pos_z);
-    if (!engine.configuration.edition.collectors) return;
+    for (const auto& [widget, pos_z] : WIDGETS)
+        if (!replayed || !OF_A_JOURNEY.contains(widget)) WidgetAdd(widget, pos_z);
+    if (replayed || !engine.configuration.edition.collectors) return;
     WidgetAdd(InterfaceWidget_BtnGuide, 12);
     WidgetAdd(InterfaceWidget_StrategyGuide, 30);
 }

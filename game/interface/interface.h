@@ -87,8 +87,9 @@ class Interface : public Module {
 
     /// Without a draw order a widget takes its number among those of the level.
     void WidgetAdd(const std::string& widget, std::optional<double> pos_z = {});
-    /// All that the player has around him in a chapter of the story.
-    void AddChapterWidgets();
+    /// All that the player has around him in a chapter of the story. Where one place is `replayed`
+    /// by itself nothing is carried, and there is nowhere else to go.
+    void AddChapterWidgets(bool replayed = false);
     /// Asks a widget to close as the back key does; false also where there is none.
     bool WidgetClose(const std::string& widget);
     void WidgetSetInput(const std::string& widget, bool flag);

@@ -41,8 +41,7 @@ class RmWorkshop : public Steps {
         step("opn_workshop");
         for (const char* thing : {"bell", "comb", "doll", "fan", "horn", "jar", "wick"})
             step(std::string("get_") + thing);
-        for (const char* part : {"lantern1", "lantern2"})
-            step(std::string("get_") + part);
+        for (const char* part : {"lantern1", "lantern2"}) step(std::string("get_") + part);
         step("use_doll");
         for (const std::string ho : {"bench", "drawer"})
             hint.add("win_" + ho, {.type = "win",

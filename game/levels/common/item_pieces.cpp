@@ -11,6 +11,7 @@
 namespace game {
 
 std::string ItemPieces::item_of(const std::string& step) const {
+    if (const auto other = others_.find(step); other != others_.end()) return other->second;
     const std::string thing = short_name(step);
     const auto end = thing.find_last_not_of("0123456789") + 1;
     if (end == thing.size() || scene.exists("inv_" + thing)) return "";
@@ -34,7 +35,7 @@ bool ItemPieces::whole(const std::string& item) const {
     const auto arrived = arrived_.find(item);
     return arrived != arrived_.end() &&
            arrived->second == std::ranges::count_if(tables.progress_names, [&](const auto& step) {
-               return prefix(step) == "get" && item_of(step) == item;
+               return (prefix(step) == "get" || others_.contains(step)) && item_of(step) == item;
            });
 }
 

@@ -15,10 +15,14 @@ class ItemPieces : public Module {
     /// "inv_cone" for "get_cone1"; "" where the step brings a thing of its own.
     std::string item_of(const std::string& step) const;
 
+    /// A step that brings a piece, though its name does not tell.
+    void add(const std::string& step, const std::string& item) { others_[step] = item; }
+
     void Arrived(const std::string& item);
     bool whole(const std::string& item) const;
 
   private:
+    std::map<std::string, std::string> others_; // item by step
     std::map<std::string, int> arrived_;
 };
 

@@ -1,0 +1,286 @@
+// Presents under the fir tree: twelve pairs lie in nine boxes, of which two stay open at a time.
+// Behind the branches waits one more.
+#include "game/ho_scene.h"
+#include "game/interface/interface.h"
+#include "game/levels/common/cursor.h"
+#include "game/levels/common/locks.h"
+#include "game/levels/common/notes.h"
+#include "game/levels/common/sound.h"
+#include "game/levels/common/timers.h"
+#include "game/modules.h"
+#include "game/names.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace game {
+
+namespace {
+
+/// The two halves of the pair "aaa" are "aaa1" and "aaa2".
+const std::vector<std::vector<std::string>> BOXES = {
+    {"ddd1", "ggg2", "kkk2"}, {"aaa2", "eee2"},         {"bbb2", "eee1", "fff2"},
+    {"hhh1", "iii1"},         {"fff1", "kkk1", "lll1"}, {"ccc1", "hhh2", "iii2"},
+    {"aaa1", "ggg1", "jjj1"}, {"ddd2", "jjj2", "lll2"}, {"bbb1", "ccc2"}};
+const std::string LAST = "mmm";
+constexpr int PAIRS = 12, NONE = -1;
+
+std::string pair_of(const std::string& half) {
+    return half.substr(0, 3);
+}
+
+std::string twin_of(const std::string& half) {
+    return pair_of(half) + (half.back() == '1' ? "2" : "1");
+}
+
+int box_of(const std::string& half) {
+    const auto holds = [&](const auto& box) { return std::ranges::find(box, half) != box.end(); };
+    return static_cast<int>(std::ranges::find_if(BOXES, holds) - BOXES.begin());
+}
+
+class HoUnderfirtreeho : public HoScene {
+  public:
+    HoUnderfirtreeho(const Services& services, const std::string& name)
+        : HoScene(services, name,
+                  {.host = "hall",
+                   .ambience = "aud_hall_env",
+                   .reward = "inv_gift",
+                   .panel = Panel::own,
+                   .own_music = false,
+                   .things = PAIRS + 1}) {
+        offer("clk_hint", &HoUnderfirtreeho::clk_hint);
+    }
+
+    void Init() override {
+        HoScene::Init();
+        scene.set(thing(LAST), {{visible, 0}, {input, 0}});
+        for (int box = 0; box < std::ssize(BOXES); ++box) {
+            light(lid(box));
+            scene.set(lid(box), On::mouse_down, [this, box] { box_click(box); });
+            scene.set(lid(box), input, 1);
+            for (const std::string& half : BOXES[box]) {
+                light(thing(half));
+                scene.set(thing(half), On::mouse_down, [this, half] { item_click(half); });
+                scene.set(thing(half), visible, 0);
+                scene.set(thing(half), Words::text, "tsk_underfirtreeho_" + pair_of(half));
+            }
+        }
+        for (const std::string card : {"card", "card2"})
+            notes.NoteInit(thing(card + "_small"), thing(card + "_big"),
+                           {.remark = "txt_underfirtreeho_gift" + card});
+    }
+
+    void Open() override {
+        if (replayed()) return;
+        make({tip("newho1")}, *this);
+        scene.set(InterfaceWidget_Simon, pos_x, -40); // out of the way of the boxes
+    }
+    void PreClose() override {
+        HoScene::PreClose();
+        if (!replayed()) scene.set(InterfaceWidget_Simon, pos_x, 0);
+    }
+
+  private:
+    HoTask task(const std::string& name) const override {
+        if (name == LAST) return HoScene::task(name);
+        return {.name = name, .count = 2, .hint = {{thing(name + "1")}, {thing(name + "2")}}};
+    }
+
+    // -- the light under the pointer, and over what has been chosen
+
+    void light(const std::string& object) {
+        const std::string light = object + "_light";
+        scene.copy(object, light, object);
+        scene.set(light, {{pos_x, 0}, {pos_y, 0}, {ang, 0}, {blendmode, 2}, {visible, 0}});
+        scene.set(object, On::mouse_enter, [this, light] {
+            if (blinking_) return;
+            cursor.ShCur(CURSOR_HAND);
+            scene.set(light, visible, 1);
+        });
+        scene.set(object, On::mouse_leave, [this, object, light] {
+            if (blinking_) return;
+            cursor.ShCur(CURSOR_DEFAULT);
+            scene.set(light, visible, !chosen_.empty() && object == thing(chosen_));
+        });
+    }
+
+    void choose(const std::string& half) {
+        if (!chosen_.empty()) scene.set(thing(chosen_) + "_light", visible, 0);
+        chosen_ = half;
+        if (!chosen_.empty()) scene.set(thing(chosen_) + "_light", visible, 1);
+    }
+
+    // -- the boxes
+
+    std::string lid(int box) const { return thing("box_" + std::to_string(box + 1) + "_cover"); }
+
+    void move_lid(int box, const char* how, Action end = {}) {
+        const std::string number = "box" + std::to_string(box + 1);
+        motion.play("anm_" + ho + "_anim_" + number, number + how, std::move(end));
+    }
+
+    bool in_play(const std::string& half) const { return scene.parent(thing(half)) == name; }
+    bool is_empty(int box) const {
+        return std::ranges::none_of(BOXES[box], [this](const auto& half) { return in_play(half); });
+    }
+
+    void show_contents(int box, bool open) {
+        for (const std::string& half : BOXES[box])
+            if (in_play(half)) scene.set(thing(half), {{visible, open}, {input, open}});
+    }
+
+    void stand_open(int box) {
+        const std::string number = "box" + std::to_string(box + 1);
+        motion.pose("anm_" + ho + "_anim_" + number, number + "_close", 0);
+        scene.set(lid(box), {{visible, 0}, {input, 0}});
+        show_contents(box, true);
+    }
+
+    void box_click(int box) {
+        Value open = state();
+        if (before_ != NONE) {
+            bool closes = false;
+            for (const int other : {last_, before_}) {
+                open[other] = false;
+                if (is_empty(other)) continue; // it stays open
+                scene.set(lid(other), input, 1);
+                move_lid(other, "_close", [this, other] {
+                    scene.set(lid(other), visible, scene.get(lid(other), input));
+                });
+                show_contents(other, false);
+                closes = true;
+            }
+            if (closes) sound.SoundSfx("aud_close_gift_box", 0);
+            choose("");
+            last_ = NONE;
+        }
+        before_ = std::exchange(last_, box);
+        open[box] = true;
+        save(std::move(open));
+        locks.Lock(1);
+        sound.SoundSfx("aud_open_gift_box");
+        scene.set(lid(box), {{visible, 0}, {input, 0}});
+        show_contents(box, true);
+        move_lid(box, "_open", [this] { locks.Lock(0); });
+    }
+
+    // -- the pairs
+
+    void item_click(const std::string& half) {
+        sound.SoundSfx("aud_clk_ho");
+        if (half == chosen_) return choose("");
+        if (chosen_.empty()) return choose(half);
+        if (half == twin_of(chosen_)) return take_pair(pair_of(half));
+        refuse(half, chosen_);
+    }
+
+    void take_pair(const std::string& pair) {
+        locks.Lock(1);
+        timers.StartTimer(1, [this] { locks.Lock(0); });
+        choose("");
+        for (const char* number : {"1", "2"}) find(pair, thing(pair + number));
+        count();
+        if (pairs() < PAIRS) return;
+        sound.SoundSfx("aud_weeds_rise");
+        motion.play(branches(), "branches_open", [this] { uncover_last(); });
+    }
+
+    /// The light over the one turns yellow, that over the other violet; both things shake their
+    /// heads.
+    void refuse(const std::string& second, const std::string& first) {
+        constexpr double TIME = 0.55, BEAT = TIME / 4;
+        sound.SoundSfx("aud_wrong_1");
+        locks.Lock(1);
+        blinking_ = true;
+        const std::string a = thing(second) + "_light", b = thing(first) + "_light";
+        const engine::Keys blink = {{0, 0, 1},        {BEAT, 0, 0},     {2 * BEAT, 0, 1},
+                                    {3 * BEAT, 0, 0}, {4 * BEAT, 0, 1}, {5 * BEAT, 0, 0}};
+        for (const std::string& light : {a, b}) scene.set(light, visible, 1);
+        motion.animate(a, color_g, {{0, 0, 0}, {TIME, 2, 1}});
+        scene.set(b, color_g, 0);
+        motion.animate(b, color_b, {{0, 0, 0}, {TIME, 2, 1}});
+        for (const auto& [half, way] : {std::pair(second, -0.1), {first, 0.1}})
+            motion.animate(
+                thing(half), ang,
+                {{0, 0, 0}, {BEAT, 0, way}, {2 * BEAT, 0, 0}, {3 * BEAT, 0, -way}, {TIME, 0, 0}});
+        motion.animate(a, alp, blink);
+        motion.animate(b, alp, blink, [this, a, b] {
+            for (const std::string& light : {a, b})
+                scene.set(light, {{visible, 0}, {alp, 1}, {color_g, 1}, {color_b, 1}});
+            blinking_ = false;
+            choose("");
+            locks.Lock(0);
+        });
+    }
+
+    // -- how far he is
+
+    int pairs() const { return std::min(found() / 2, PAIRS); }
+    void count() { scene.set(counter(), Words::param0, std::to_string(pairs())); }
+    std::string branches() const { return "anm_" + ho + "_anim_branches_open"; }
+
+    void uncover_last() {
+        scene.set(thing(LAST), {{visible, 1}, {input, 1}});
+        scene.set(counter(), Words::text, "tsk_underfirtreeho_task_2");
+    }
+
+    Value fresh_state() const override { return Value(BOXES.size(), Value(false)); }
+
+    void restore() override {
+        count();
+        if (pairs() == PAIRS) {
+            motion.pose(branches(), "branches_open", 999);
+            uncover_last();
+        }
+        const Value open = state();
+        last_ = before_ = NONE;
+        for (int box = 0; box < std::ssize(BOXES); ++box) {
+            const bool opened = as_flag(open[box]);
+            if (opened) (last_ == NONE ? last_ : before_) = box;
+            if (opened || is_empty(box)) stand_open(box);
+        }
+    }
+
+    // -- what to do next
+
+    void clk_hint() {
+        if (pairs() == PAIRS) return interface.HoHintShow({thing(LAST)});
+        if (last_ == NONE) {
+            const std::string half = first_in_play();
+            return interface.HoHintShow({lid(box_of(half)), lid(box_of(twin_of(half)))});
+        }
+        const std::string half = best_half();
+        interface.HoHintShow({thing(half), thing(twin_of(half))});
+    }
+
+    std::string first_in_play() const {
+        const auto pair =
+            std::ranges::find_if(tasks, [this](const auto& t) { return in_play(t + "1"); });
+        return *pair + "1";
+    }
+
+    /// One whose twin lies open too, or else one that lies open.
+    std::string best_half() const {
+        std::string open;
+        for (const int box : {last_, before_}) {
+            if (box == NONE) continue;
+            for (const std::string& half : BOXES[box]) {
+                if (!in_play(half)) continue;
+                if (before_ != NONE && box_of(twin_of(half)) == before_) return half;
+                if (open.empty()) open = half;
+            }
+        }
+        return open.empty() ? first_in_play() : open;
+    }
+
+    int last_ = NONE, before_ = NONE; // the boxes that were opened last
+    std::string chosen_;              // the half that waits for its twin
+    bool blinking_ = false;
+};
+
+const bool known = Modules::with_replay<HoUnderfirtreeho>(
+    "assets/levels/level/ho_underfirtreeho/mod_underfirtreeho");
+
+} // namespace
+
+} // namespace game

@@ -1,0 +1,163 @@
+// Cinderella's necklace has broken. Behind each of twelve things lies a pearl, and goes back on its
+// string.
+#include "game/ho_scene.h"
+#include "game/interface/interface.h"
+#include "game/levels/common/effects.h"
+#include "game/levels/common/locks.h"
+#include "game/levels/common/sound.h"
+#include "game/modules.h"
+#include "game/sequence.h"
+
+#include <algorithm>
+
+namespace game {
+
+namespace {
+
+/// How far he is with a task.
+enum Pearl { HIDDEN, LOOSE, PLACED };
+const std::string PLANE = "fff"; // does not fade like the others: it flies off
+constexpr int PEARLS = 12;
+
+class HoPearlsext : public HoScene {
+  public:
+    HoPearlsext(const Services& services, const std::string& name)
+        : HoScene(services, name,
+                  {.host = "shopext",
+                   .ambience = "aud_shop_env",
+                   .ambience_again = "aud_shopext_env",
+                   .reward = "inv_necklaceext",
+                   .done_suffix = "_pearl"}) {
+        offer("clk_hint", &HoPearlsext::clk_hint);
+    }
+
+    void Init() override {
+        HoScene::Init();
+        for (int number = 1; number <= PEARLS; ++number) {
+            scene.set(loose(number), On::mouse_down, [this, number] { pearl_click(number); });
+            scene.set(loose(number), {{inputrect_init, 1},
+                                      {inputrect_x, -25},
+                                      {inputrect_y, -25},
+                                      {inputrect_w, 50},
+                                      {inputrect_h, 50}});
+            scene.set(placed(number), alp, 0);
+        }
+    }
+
+  private:
+    std::string loose(int number) const { return thing("pearl_" + std::to_string(number)); }
+    std::string placed(int number) const { return thing(std::to_string(number)); }
+    int number_of(const std::string& task) const {
+        return static_cast<int>(std::ranges::find(tasks, task) - tasks.begin()) + 1;
+    }
+
+    // -- how far he is
+
+    Value fresh_state() const override {
+        Value fresh;
+        for (const std::string& task : tasks) fresh[task] = HIDDEN;
+        return fresh;
+    }
+    int state_of(const std::string& task) const {
+        return static_cast<int>(as_number(state().value(task, Value())));
+    }
+    void set_state(const std::string& task, Pearl how) {
+        Value all = state();
+        all[task] = how;
+        save(std::move(all));
+    }
+    /// The panel asks for the pearl now.
+    void ask_for_pearl(int number) {
+        scene.set("txt_int_taskpanel_task_" + std::to_string(number), Words::param3,
+                  engine.texts[own("tsk_pearlsext_open")]);
+    }
+
+    void restore() override {
+        for (int number = 1; number <= PEARLS; ++number) {
+            const std::string& task = tasks[number - 1];
+            const int how = state_of(task);
+            if (how == HIDDEN) continue;
+            scene.remove(thing(task));
+            ask_for_pearl(number);
+            if (how == LOOSE) scene.set(loose(number), input, 1);
+            if (how != PLACED) continue;
+            scene.remove(loose(number));
+            scene.set(placed(number), alp, 1);
+        }
+        if (state_of(PLANE) != HIDDEN) scene.remove(plane_);
+    }
+
+    // -- first the thing, then the pearl behind it
+
+    void TaskComplete(const std::string& task) override {
+        const std::string item = thing(task);
+        Act goes;
+        if (task == PLANE) {
+            scene.set(item, visible, 0);
+            scene.set(plane_, visible, 1);
+            goes = play(plane_, "anim_fff", replayed() ? "" : "aud_clk_plane");
+        } else {
+            effects.Sparkle(item);
+            goes = fade(item, 1, 0, 0.4, "aud_get_ho");
+        }
+        run(*this, {lock(), goes}, [this, task, item] {
+            ask_for_pearl(number_of(task));
+            set_state(task, LOOSE);
+            // The panel collects it only with its pearl, and nobody shall see that.
+            scene.set(item, {{input, 0}, {visible, 0}, {pos_x, -1111}, {pos_y, -1111}});
+            if (task == PLANE) scene.remove(plane_);
+            scene.set(loose(number_of(task)), input, 1);
+            locks.Lock(0);
+        });
+    }
+
+    void pearl_click(int number) {
+        const std::string pearl = loose(number), goal = placed(number);
+        effects.Sparkle(pearl);
+        if (!replayed()) sound.SoundSfx("aud_clk_ho_2");
+        const Vec to = scene.get_place(goal);
+        scene.set(pearl, pos_z, 50);
+        locks.Lock(1);
+        motion.animate(goal, alp, {{0, 0, 0}, {0.225, 0, 0}, {0.3, 0, 1}});
+        motion.animate(pearl, alp, {{0, 0, 1}, {0.225, 0, 1}, {0.3, 0, 0}});
+        motion.animate(pearl, pos_xy, {{0.3, 0, to.x, to.y}}, [this, number, pearl] {
+            scene.set(pearl, {{input, 0}, {visible, 0}});
+            const auto others = std::ranges::count_if(
+                tasks, [this](const auto& task) { return state_of(task) == PLACED; });
+            if (others + 1 < PEARLS) return complete(number);
+            for (int each = 1; each <= PEARLS; ++each)
+                motion.animate(placed(each), alp, {{0, 0, 1}, {1, 0, 0}});
+            motion.animate(own("spr_pearlsext_necklace"), alp, {{0, 0, 1}, {1, 0, 0}},
+                           [this, number] { complete(number); });
+        });
+    }
+
+    void complete(int number) {
+        const std::string& task = tasks[number - 1];
+        set_state(task, PLACED); // with the last find a replay forgets all this
+        find(task, thing(task));
+        ask_for_pearl(number);
+        locks.Lock(0);
+    }
+
+    // -- what to do next
+
+    void clk_hint() {
+        const int start = engine.random.whole(1, PEARLS);
+        for (int step = 0; step < PEARLS; ++step) {
+            const int number = (start + step - 1) % PEARLS + 1;
+            const int how = state_of(tasks[number - 1]);
+            if (how == PLACED) continue;
+            return interface.HoHintShow({how == HIDDEN ? thing(tasks[number - 1]) : loose(number)});
+        }
+    }
+
+    const std::string plane_ = own("anm_pearlsext_anim_fff");
+};
+
+const bool known =
+    Modules::with_replay<HoPearlsext>("assets/levels/levelext/ho_pearlsext/mod_pearlsext");
+
+} // namespace
+
+} // namespace game
