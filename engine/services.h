@@ -1,5 +1,5 @@
 // The small things around the game: the machine it runs on, cursors, the mobile bridge, pages on
-// the net, files given to the player, the guide book.
+// the net, files given to the player.
 #pragma once
 
 #include "engine/configuration.h"
@@ -102,8 +102,5 @@ class Browser {
 
 /// Copies a picture or a sound of the game into the player's folder. False where it cannot.
 bool export_file(const std::filesystem::path& from, const std::filesystem::path& folder);
-
-/// {toc, chapters}; empty for a file that is not there.
-Value read_guide_book(const std::filesystem::path& file);
 
 } // namespace engine

@@ -62,7 +62,7 @@ Step& Step::before_entry() {
 
 Step& Step::companion_stays() {
     companion_stays_ = true;
-    return *this;
+    return opens([](const Services& s) { s.interface.SimonSetVisible(false); });
 }
 
 Step& Step::add(Changes& list, Changes more) {
@@ -234,6 +234,11 @@ std::string Steps::clicked(const Step& step) const {
 /// A click on the thing or on the place makes the step, where the scene data says nothing else.
 void Steps::bind(const Step& step) {
     const std::string place = clicked(step);
+    if (step.is_use() && step.record_->inv_obj == COMPANION) {
+        // Who carries him sees where he can be dropped.
+        scene.set(place, On::mouse_enter, [this] { interface.SimonEnterZone(); });
+        scene.set(place, On::mouse_leave, [this] { interface.SimonLeaveZone(); });
+    }
     const engine::Object* object = scene.find(place);
     if (!object || object->properties[On::mouse_down]) return;
     if (!step.is_use()) {

@@ -47,7 +47,7 @@ class Step {
     Step& acts(Acts more);
     /// A first entry whose acts begin before the room is seen.
     Step& before_entry();
-    /// The companion does not come back from it.
+    /// The companion is away from then on, until he is called back.
     Step& companion_stays();
 
     // -- what it changes, at play and at every later load

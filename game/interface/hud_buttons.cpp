@@ -1,10 +1,14 @@
 #include "game/interface/hud_buttons.h"
 
 #include "game/app_messages.h"
+#include "game/interface/int_dialog_task.h"
 #include "game/interface/interface.h"
 #include "game/levels/common/port.h"
+#include "game/levels/common/progress.h"
 #include "game/levels/common/sound.h"
 #include "game/modules.h"
+#include "game/shared/profile_state.h"
+#include "game/tables.h"
 
 namespace game {
 
@@ -14,7 +18,8 @@ const bool known = Modules::at<IntButtonGuide>("assets/interface/int_button_guid
                    Modules::at<IntButtonMenu>("assets/interface/int_button_menu") &&
                    Modules::at<IntButtonInfo>("assets/interface/int_button_info") &&
                    Modules::at<IntButtonReset>("assets/interface/int_button_reset") &&
-                   Modules::at<IntButtonLock>("assets/interface/int_button_lock");
+                   Modules::at<IntButtonLock>("assets/interface/int_button_lock") &&
+                   Modules::at<IntButtonTask>("assets/interface/int_button_task");
 
 constexpr double AWAY = 213, MOVE_ANIM_TIME = 0.4;
 } // namespace
@@ -140,6 +145,18 @@ IntButtonReset::IntButtonReset(const Services& services)
     widgets.int_button_reset = this;
 }
 
+// -- on the inventory
+
+void InventoryButton::MouseEnter() {
+    interface.InventoryOpen();
+    HudButton::MouseEnter();
+}
+
+void InventoryButton::MouseLeave() {
+    interface.InventoryClose();
+    HudButton::MouseLeave();
+}
+
 // -- the pin
 
 namespace {
@@ -147,7 +164,7 @@ constexpr char UNPINNED[] = "spr_int_button_lock", PINNED[] = "spr_int_button_lo
 } // namespace
 
 IntButtonLock::IntButtonLock(const Services& services)
-    : HudButton(services, "int_button_lock", Event_ButtonLock_Click, Edge::none, "_light") {
+    : InventoryButton(services, "int_button_lock", Event_ButtonLock_Click, Edge::none, "_light") {
     widgets.int_button_lock = this;
 }
 
@@ -161,21 +178,42 @@ void IntButtonLock::MouseDown() {
     HudButton::MouseDown();
 }
 
-/// Under the pointer it keeps the inventory open, as the inventory itself does.
-void IntButtonLock::MouseEnter() {
-    interface.InventoryOpen();
-    HudButton::MouseEnter();
-}
-
-void IntButtonLock::MouseLeave() {
-    interface.InventoryClose();
-    HudButton::MouseLeave();
-}
-
 void IntButtonLock::SetLock(bool hides) {
     scene.set(UNPINNED, alp, hides);
     scene.set(PINNED, alp, !hides);
     engine.bus.send(Event_Inventory_Lock_Change, {{"changeto", hides}});
+}
+
+// -- the task
+
+IntButtonTask::IntButtonTask(const Services& services)
+    : InventoryButton(services, "int_button_task", "", Edge::none) {
+    widgets.int_button_task = this;
+}
+
+void IntButtonTask::Init(double pos_z) {
+    stand_under("obj_int_inventory_task", pos_z);
+}
+
+void IntButtonTask::Update(bool shown) {
+    scene.set(name, {{active, shown}, {visible, shown}, {input, shown}});
+}
+
+void IntButtonTask::MouseDown() {
+    if (widgets.int_dialog_task && widgets.int_dialog_task->rests()) interface.DialogTaskShow();
+}
+
+/// The first task that the step belongs to decides.
+void IntButtonTask::Update_FromSetEventDone(const std::string& step) {
+    const std::string track = profile.current_track();
+    if (track == "scr") return;
+    for (std::size_t i = 0; i < tables.level_tasks.size(); ++i) {
+        const auto& [start, end] = tables.level_tasks[i];
+        if ((step != start && step != end) || !progress.CheckRequirements({start})) continue;
+        if (progress.CheckRequirements({end})) return interface.KeyTaskDone();
+        return interface.SetTask((track == "std" ? "leveltask_" : "leveltask_ce_") +
+                                 std::to_string(i + 1));
+    }
 }
 
 } // namespace game

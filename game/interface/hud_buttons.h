@@ -79,8 +79,16 @@ class IntButtonReset : public HudButton {
     void Hide() { slide_out(); }
 };
 
-/// The pin on the inventory, which keeps it open.
-class IntButtonLock : public HudButton {
+/// A button on the inventory. Under the pointer it keeps the inventory open, as that itself does.
+class InventoryButton : public HudButton {
+  protected:
+    using HudButton::HudButton;
+    void MouseEnter() override;
+    void MouseLeave() override;
+};
+
+/// The pin, which keeps it open.
+class IntButtonLock : public InventoryButton {
   public:
     explicit IntButtonLock(const Services& services);
     void Init(double pos_z) override;
@@ -90,8 +98,20 @@ class IntButtonLock : public HudButton {
 
   private:
     void MouseDown() override;
-    void MouseEnter() override;
-    void MouseLeave() override;
+};
+
+/// What the player has to do now; away while he has no task.
+class IntButtonTask : public InventoryButton {
+  public:
+    explicit IntButtonTask(const Services& services);
+    void Init(double pos_z) override;
+
+    void Update(bool shown);
+    /// A step of the story may bring the next task, or end the present one.
+    void Update_FromSetEventDone(const std::string& step);
+
+  private:
+    void MouseDown() override;
 };
 
 } // namespace game

@@ -149,6 +149,11 @@ void Interface::FrameGridSet(const std::string& grid, const Grid& size) {
         scene.set(point + suffix, pos_xy, {side.x * w / 2, side.y * h / 2});
 }
 
+void Interface::FrameGridSet(const std::string& grid) {
+    const std::string frame = "grd_" + grid;
+    FrameGridSet(grid, {scene.get(frame, width), scene.get(frame, height), 32, 32});
+}
+
 double GridSide::GetParamsForGrid(double content) const {
     const double size = std::max(content + border, least);
     return most > 0 ? std::min(size, most) : size;

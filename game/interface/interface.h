@@ -102,6 +102,7 @@ class Interface : public Module {
     void InterfaceSetVisible(bool shown, bool fade = true);
     void InterfaceSetInput(bool flag);
     void FrameGridSet(const std::string& grid, const Grid& size);
+    void FrameGridSet(const std::string& grid); // in the size that the scene data gives it
     /// "casual" or "adv": the difficulty under which times are configured.
     std::string GetGameModeDesc() const;
 
@@ -242,9 +243,11 @@ class Interface : public Module {
 
     // -- the companion
 
-    void SimonGet();
+    void SimonAdd(); // he joins the player
     void SimonFirstVid();
     void SimonSetVisible(bool flag);
+    void LoadAnotherPrg(const std::string& person = ""); // he has changed, or is himself again
+    void SimonActiveCursor();
     void SimonJump(Action func = {});
     void SimonReturn();
     void SimonWrongApply();

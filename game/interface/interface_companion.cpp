@@ -1,7 +1,8 @@
 // The companion, the tasks of the chapter and the panel of the replays, which not every level has.
-#include "game/interface/companion.h"
+#include "game/interface/hud_buttons.h"
+#include "game/interface/int_dialog_task.h"
+#include "game/interface/int_simon.h"
 #include "game/interface/interface.h"
-#include "game/interface/task_popup.h"
 #include "game/levels/common/hint_table.h"
 #include "game/levels/common/item_use.h"
 #include "game/levels/common/progress.h"
@@ -15,16 +16,16 @@ namespace game {
 // -- the task of the level
 
 void Interface::DialogTaskShow(const std::string& task, const std::string& state, Action func_end) {
-    TaskPopup* popup = widgets.int_dialog_task;
+    IntDialogTask* popup = widgets.int_dialog_task;
     if (!popup) return;
-    if (popup->show) return DialogTaskHide();
+    if (popup->show()) return DialogTaskHide();
     const std::string current = as_text(profile.state().value("task_current", Value()));
     sound.SoundSfx("aud_task_window");
     popup->Show(task.empty() ? current : task, state, std::move(func_end));
 }
 
 void Interface::DialogTaskHide() {
-    if (!widgets.int_dialog_task || !widgets.int_dialog_task->show) return;
+    if (!widgets.int_dialog_task || !widgets.int_dialog_task->show()) return;
     engine.sounds.stop("assets/levels/common/audio/aud_task_window", 0.5);
     widgets.int_dialog_task->Hide();
 }
@@ -40,13 +41,15 @@ void Interface::KeyTaskDone() {
     KeyUpdate();
 }
 
+/// A save may name a task that the game does not know any more.
 void Interface::KeyUpdate() {
-    const std::string task = as_text(profile.state().value("task_current", Value("none")));
-    engine.calls.call_if_offered("int_button_task", "Update", {task != "none", task});
+    const std::string task = as_text(profile.state().value("task_current", Value()));
+    if (widgets.int_button_task)
+        widgets.int_button_task->Update(engine.texts.has("str_dialog_task_" + task));
 }
 
 void Interface::ButtonTaskStepDone(const std::string& step) {
-    engine.calls.call_if_offered("int_button_task", "Update_FromSetEventDone", {step});
+    if (widgets.int_button_task) widgets.int_button_task->Update_FromSetEventDone(step);
 }
 
 // -- the panel of the replays
@@ -57,8 +60,8 @@ void Interface::PanelscrSaveTime() {
 
 // -- the companion
 
-void Interface::SimonGet() {
-    if (widgets.int_simon) widgets.int_simon->SimonGet();
+void Interface::SimonAdd() {
+    WidgetAdd(InterfaceWidget_Simon, 14);
 }
 
 void Interface::SimonFirstVid() {
@@ -67,6 +70,14 @@ void Interface::SimonFirstVid() {
 
 void Interface::SimonSetVisible(bool flag) {
     if (widgets.int_simon) widgets.int_simon->SimonSetVisible(flag);
+}
+
+void Interface::LoadAnotherPrg(const std::string& person) {
+    if (widgets.int_simon) widgets.int_simon->LoadAnotherPrg(person);
+}
+
+void Interface::SimonActiveCursor() {
+    if (widgets.int_simon) widgets.int_simon->SimonActiveCursor();
 }
 
 void Interface::SimonJump(Action func) {

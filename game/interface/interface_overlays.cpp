@@ -4,12 +4,16 @@
 #include "game/interface/int_blackbartext.h"
 #include "game/interface/int_dialog.h"
 #include "game/interface/int_dialog_character.h"
+#include "game/interface/int_dialog_hint.h"
 #include "game/interface/int_dialog_ho.h"
 #include "game/interface/int_dialog_story.h"
 #include "game/interface/int_dialog_video.h"
 #include "game/interface/int_frame_subroom.h"
+#include "game/interface/int_map.h"
 #include "game/interface/int_panel_notification.h"
 #include "game/interface/int_popup.h"
+#include "game/interface/int_strategy_guide.h"
+#include "game/interface/int_tutorial.h"
 #include "game/interface/int_window.h"
 #include "game/interface/interface.h"
 #include "game/interface/recharge_button.h"
@@ -183,22 +187,21 @@ bool Interface::GetIntShown() {
 }
 
 void Interface::DialogHintShow(const std::string& dlg_room) {
+    if (!widgets.int_dialog_hint) return;
     sound.SoundSfx("aud_clk_menu");
-    engine.calls.call_if_offered("int_dialog_hint", "Show", {dlg_room});
+    widgets.int_dialog_hint->Show(dlg_room);
 }
 
 void Interface::DialogHintHide() {
-    engine.calls.call_if_offered("int_dialog_hint", "Hide");
+    if (widgets.int_dialog_hint) widgets.int_dialog_hint->Hide();
 }
 
 void Interface::StrategyGuideShow() {
-    constexpr int CONTENTS = -1;
-    const Value page = profile.state().value("strategy_guide_page", Value(CONTENTS));
-    engine.calls.call_if_offered("int_strategy_guide", "Show", {page});
+    if (widgets.int_strategy_guide) widgets.int_strategy_guide->Show();
 }
 
 void Interface::MapShow() {
-    engine.calls.call_if_offered("int_map", "Show");
+    if (widgets.int_map) widgets.int_map->Show();
 }
 
 // -- zones
@@ -219,18 +222,11 @@ void Interface::HideFrameSubroom(const Keys& fade, const Keys& way, const Keys& 
 
 void Interface::TutorialShow(const std::string& text_id, bool block_input, Vec at,
                              const std::vector<Arrow>& arrows) {
-    Value records = Value::array();
-    for (const Arrow& arrow : arrows)
-        records.push_back({{"pos_x", arrow.pos_x},
-                           {"pos_y", arrow.pos_y},
-                           {"ang", arrow.ang},
-                           {"target", arrow.target}});
-    engine.calls.call_if_offered("int_tutorial", "Show",
-                                 {text_id, block_input, at.x, at.y, records});
+    if (widgets.int_tutorial) widgets.int_tutorial->Show(text_id, block_input, at, arrows);
 }
 
 void Interface::TutorialHide() {
-    engine.calls.call_if_offered("int_tutorial", "Hide");
+    if (widgets.int_tutorial) widgets.int_tutorial->Hide();
 }
 
 // -- the developers' console

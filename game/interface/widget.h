@@ -39,6 +39,11 @@ class Widget : public Module {
     /// Takes no input any more, and is gone when the animation has ended.
     void disappear(engine::Property property, Keys keys, Action hidden = {});
 
+    // A panel that covers what lies behind it: from the moment that it begins to appear until it is
+    // gone no click gets through, and its look takes them only while it is fully there.
+    void fade_in(double seconds, Action shown = {});
+    void fade_out(double seconds, Action hidden = {});
+
     const std::string look; // "<root>_impl"
     Widgets& widgets;       // of the level; each enters itself
 

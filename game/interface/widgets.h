@@ -14,6 +14,7 @@ class IntButtonMap;
 class IntButtonLock;
 class IntBlackBarText;
 class IntDialog;
+class IntDialogHint;
 class IntDialogHo;
 class IntDialogVideo;
 class IntDialogStory;
@@ -22,12 +23,15 @@ class IntFrameSubroom;
 class IntWindow;
 class IntPopup;
 class IntPause;
+class IntStrategyGuide;
 class IntTutorial;
+class IntMap;
 class IntPanelNotification;
 class IntComplexInv;
 class IntCube;
-class Companion;
-class TaskPopup;
+class IntSimon;
+class IntButtonTask;
+class IntDialogTask;
 
 struct Widgets {
     IntInventory* int_inventory = nullptr;
@@ -41,6 +45,7 @@ struct Widgets {
     IntButtonLock* int_button_lock = nullptr;
     IntBlackBarText* int_blackbartext = nullptr;
     IntDialog* int_dialog = nullptr;
+    IntDialogHint* int_dialog_hint = nullptr;
     IntDialogHo* int_dialog_ho = nullptr;
     IntDialogVideo* int_dialog_video = nullptr;
     IntDialogStory* int_dialog_story = nullptr;
@@ -49,12 +54,15 @@ struct Widgets {
     IntWindow* int_window = nullptr;
     IntPopup* int_popup = nullptr;
     IntPause* int_pause = nullptr;
+    IntStrategyGuide* int_strategy_guide = nullptr;
     IntTutorial* int_tutorial = nullptr;
+    IntMap* int_map = nullptr;
     IntPanelNotification* int_panel_notification = nullptr;
     IntComplexInv* int_complex_inv = nullptr;
     IntCube* int_cube = nullptr;
-    Companion* int_simon = nullptr;
-    TaskPopup* int_dialog_task = nullptr;
+    IntSimon* int_simon = nullptr;
+    IntButtonTask* int_button_task = nullptr;
+    IntDialogTask* int_dialog_task = nullptr;
 };
 
 } // namespace game

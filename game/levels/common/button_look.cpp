@@ -60,43 +60,50 @@ void ButtonLook::DialogButtonMouseDown() {
 
 // -- the light
 
+void ButtonLook::BindHover(const std::string& button) {
+    scene.set("obj_" + button, On::mouse_enter,
+              [=, this] { light_button(button, 1, ButtonTextColorEnter); });
+    scene.set("obj_" + button, On::mouse_leave,
+              [=, this] { light_button(button, 0, ButtonTextColorLeave); });
+}
+
 void ButtonLook::DialogButtonMouseEnter(const std::string& dialog_name, const std::string& side) {
-    light_button(dialog_name + "_button_" + side, 1, ButtonTextColorEnter);
+    light_button("dialog_" + dialog_name + "_button_" + side, 1, ButtonTextColorEnter);
 }
 
 void ButtonLook::DialogButtonMouseLeave(const std::string& dialog_name, const std::string& side) {
-    light_button(dialog_name + "_button_" + side, 0, ButtonTextColorLeave);
+    light_button("dialog_" + dialog_name + "_button_" + side, 0, ButtonTextColorLeave);
 }
 
 void ButtonLook::DialogCheckMouseEnter(const std::string& sender) {
-    light(sender + "_check", 1);
+    light("dialog_" + sender + "_check", 1);
 }
 
 void ButtonLook::DialogCheckMouseLeave(const std::string& sender) {
-    light(sender + "_check", 0);
+    light("dialog_" + sender + "_check", 0);
 }
 
 void ButtonLook::DialogOptionsScrollMouseEnter(const std::string& sender,
                                                const std::string& slider) {
-    light(sender + "_" + slider + "_scroll_slider", 1);
+    light("dialog_" + sender + "_" + slider + "_scroll_slider", 1);
 }
 
 void ButtonLook::DialogOptionsScrollMouseLeave(const std::string& sender,
                                                const std::string& slider) {
-    light(sender + "_" + slider + "_scroll_slider", 0);
+    light("dialog_" + sender + "_" + slider + "_scroll_slider", 0);
 }
 
 void ButtonLook::light(const std::string& thing, double to) {
-    interface.FadeFocus("spr_dialog_" + thing + "_focus", to, 0);
+    interface.FadeFocus("spr_" + thing + "_focus", to, 0);
 }
 
 /// The caption takes its time on the way back only: a button that lay dark has a white one at once.
 void ButtonLook::light_button(const std::string& button, double to, const Color& color) {
     const double seconds =
-        Interface::MOUSE_OVER_ANIM_TIME * scene.get("spr_dialog_" + button + "_focus", alp);
+        Interface::MOUSE_OVER_ANIM_TIME * scene.get("spr_" + button + "_focus", alp);
     light(button, to);
     for (int part = 0; const auto channel : {text_r, text_g, text_b})
-        motion.animate("txt_dialog_" + button, channel, {{seconds, 0, color[part++]}});
+        motion.animate("txt_" + button, channel, {{seconds, 0, color[part++]}});
 }
 
 } // namespace game

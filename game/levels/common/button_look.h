@@ -25,6 +25,9 @@ class ButtonLook : public Module {
     /// The click sound that every button of a dialog makes.
     void DialogButtonMouseDown();
 
+    /// "obj_<button>" lights up under the pointer, and its caption with it.
+    void BindHover(const std::string& button);
+
     // The light on a dialog's buttons, check boxes and sliders.
     void DialogButtonMouseEnter(const std::string& dialog_name, const std::string& side);
     void DialogButtonMouseLeave(const std::string& dialog_name, const std::string& side);

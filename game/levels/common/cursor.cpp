@@ -40,12 +40,16 @@ Cursor::Cursor(const Services& services) : Module(services, "common_impl") {
 
 void Cursor::ShCur(CursorShape cursor) {
     if (!profile.custom_allows("cursor")) return engine.cursors.set(CURSOR_DEFAULT);
-    const auto done = [this](const char* step) { return progress.CheckRequirements({step}); };
-    int form = 0; // the elf; the mouse; the fairy
-    if (progress.current == "std" && done("get_mouse") && !done("use_elf_sewingtable")) form = 1;
-    if (progress.current == "ext" && done("get_fairyext")) form = 2;
     const bool of_companion = cursor >= CURSOR_SIMON_USE && cursor <= CURSOR_SIMON_HOWER;
-    engine.cursors.set(of_companion ? cursor + 3 * form : cursor);
+    engine.cursors.set(of_companion ? cursor + 3 * companion_form() : cursor);
+}
+
+Cursor::CompanionForm Cursor::companion_form() const {
+    const auto done = [this](const char* step) { return progress.CheckRequirements({step}); };
+    if (progress.current == "ext" && done("get_fairyext")) return FAIRY;
+    if (progress.current == "std" && done("get_mouse") && !done("use_elf_sewingtable"))
+        return MOUSE;
+    return ELF;
 }
 
 } // namespace game

@@ -35,6 +35,10 @@ class Cursor : public Module {
 
     /// Follows the game mode and the form that the companion has now.
     void ShCur(CursorShape cursor);
+
+    /// Who goes with the player now.
+    enum CompanionForm { ELF, MOUSE, FAIRY };
+    CompanionForm companion_form() const;
 };
 
 } // namespace game

@@ -53,11 +53,13 @@ void Gates::Gate_MEnter(const std::string& gate) {
     cursor.ShCur(to == "rm"                               ? CURSOR_UP
                  : to == "zz" || to == "mg" || to == "ho" ? CURSOR_LOUPE
                                                           : CURSOR_DEFAULT);
+    if (to == "zz") interface.SimonEnterZone(last_piece(gate));
 }
 
 void Gates::Gate_MLeave(const std::string& gate) {
     PopupHide();
     engine.cursors.set(CURSOR_DEFAULT);
+    interface.SimonLeaveZone();
     Light(gate, 0, scene.get(gate + "_focus", alp));
 }
 
@@ -86,6 +88,7 @@ void Gates::PopupHide() {
 
 void Gates::GotoRoom(const std::string& to) {
     hint_highlight.DeleteHintFx();
+    interface.DialogHintHide();
     // The map shows the player in the room from which he entered a scene or a minigame.
     if (to.starts_with("rm_") && to != "rm_menu" && to != "rm_intro" && !common.is_inmenunow())
         profile.track_common()["currentmaproom"] = to;

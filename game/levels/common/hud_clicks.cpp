@@ -26,9 +26,17 @@ void HudClicks::ButtonMap_Click() {
     zones.CloseSubRoom();
 }
 
+bool HudClicks::CanSkipTutorial() const {
+    return !tutorial_skipped_ && engine.calls.offers(teacher(), "TutorialSpecialDisable");
+}
+
+std::string HudClicks::teacher() const {
+    return progress.current == "scr" ? "levelscr" : "level";
+}
+
 void HudClicks::Tutorial_Click(const std::string& button_id) {
-    if (tutorial_current.empty()) return;
-    const std::string level = progress.current == "scr" ? "levelscr" : "level";
+    if (tutorial_current.empty()) return interface.TutorialHide(); // nobody else would close it
+    const std::string level = teacher();
     const auto is = [&](const char* word) { return button_id.find(word) != std::string::npos; };
     if (is("yes") || is("empty")) {
         engine.calls.call(level, tutorial_current + "_click");
@@ -38,6 +46,7 @@ void HudClicks::Tutorial_Click(const std::string& button_id) {
         engine.calls.call(level, "TutorialDisable");
     } else if (is("skip")) {
         interface.TutorialHide();
+        tutorial_skipped_ = true;
         engine.calls.call_if_offered(level, "TutorialSpecialDisable");
     } else {
         engine.journal.trace("impossible " + button_id);

@@ -17,6 +17,12 @@ class HudClicks : public Module {
     /// The tip on screen. The level offers what its buttons do: "<tip>_click", and "<tip>_click_no"
     /// where a "no" means more than no tips at all.
     std::string tutorial_current;
+    /// Whether there is a lesson that the tip is part of, and the player has not skipped it yet.
+    bool CanSkipTutorial() const;
+
+  private:
+    std::string teacher() const; // the level module that gives the tips
+    bool tutorial_skipped_ = false;
 };
 
 } // namespace game

@@ -6,11 +6,7 @@ namespace game {
 
 Dialog::Dialog(const Services& services, const std::string& dialog_name)
     : Module(services, "dialog_" + dialog_name) {
-    const std::string frame = "grd_" + name;
-    interface.FrameGridSet(name, {.grid_w = scene.get(frame, width),
-                                  .grid_h = scene.get(frame, height),
-                                  .corner_w = 32,
-                                  .corner_h = 32});
+    interface.FrameGridSet(name);
 }
 
 void Dialog::ButtonMouseDown(const std::string& button, const std::string&) {

@@ -278,10 +278,7 @@ void RmEntrypoint::house_door() {
         .item("")
         .begins(reveal({"spr_housedoor_elf", "spr_housedoor_ice"}))
         .acts({fly("spr_housedoor_elf", WAY_TO_MAP), mark({"dlg_entrypoint_goody", "use_thermos"})})
-        .brings([this] {
-            interface.WidgetAdd(InterfaceWidget_Simon, 14);
-            interface.SimonGet();
-        })
+        .brings([this] { interface.SimonAdd(); })
         .ends(remove({"spr_housedoor_elf"}))
         .then([this] { interface.SimonReturn(); }, tip("goody"));
 }

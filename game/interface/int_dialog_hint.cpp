@@ -1,0 +1,62 @@
+#include "game/interface/int_dialog_hint.h"
+
+#include "game/interface/interface.h"
+#include "game/levels/common/button_look.h"
+#include "game/levels/common/hint_highlight.h"
+#include "game/levels/common/progress.h"
+#include "game/levels/common/sound.h"
+#include "game/modules.h"
+#include "game/names.h"
+#include "game/shared/common.h"
+
+#include <utility>
+
+namespace game {
+
+namespace {
+const bool known = Modules::at<IntDialogHint>("assets/interface/int_dialog_hint");
+
+constexpr char PICTURE[] = "spr_int_dialog_hint", BUTTON[] = "int_dialog_hint_teleport";
+constexpr double ANIM_TIME = 0.3;
+} // namespace
+
+IntDialogHint::IntDialogHint(const Services& services) : Widget(services, "int_dialog_hint") {
+    widgets.int_dialog_hint = this;
+    interface.FrameGridSet(name);
+    scene.set("obj_int_dialog_hint_input", On::mouse_down, [this] { Hide(); });
+    for (const std::string& way : {std::string(PICTURE), "obj_" + std::string(BUTTON)})
+        scene.set(way, On::mouse_down, [this] { MouseDown(); });
+    button_look.BindHover(BUTTON);
+    button_look.SetButtonTextColor({"txt_" + std::string(BUTTON)});
+}
+
+void IntDialogHint::Show(const std::string& to_room) {
+    to_room_ = to_room;
+    std::string place = short_name(to_room);
+    if (place.ends_with("scr")) place.resize(place.size() - 3); // replays play in the same places
+    scene.set(PICTURE, Words::res, common.Miniature(to_room, progress.current));
+    scene.set("txt_int_dialog_hint_room_name", Words::text, "pop_" + place);
+    fade_in(ANIM_TIME);
+}
+
+void IntDialogHint::Hide() {
+    if (std::exchange(to_room_, "").empty()) return;
+    hint_highlight.DeleteHintFx();
+    fade_out(ANIM_TIME);
+}
+
+bool IntDialogHint::CloseByKey() {
+    const bool was_shown = !to_room_.empty();
+    Hide();
+    return was_shown;
+}
+
+void IntDialogHint::MouseDown() {
+    const std::string to = to_room_;
+    Hide();
+    sound.SoundSfx("aud_gotolocation");
+    if (progress.current == "scr") return engine.calls.call("rm_masterscr", "GotoRoom", {to});
+    common.GotoRoom(to);
+}
+
+} // namespace game

@@ -1,0 +1,206 @@
+#include "game/interface/int_map.h"
+
+#include "game/interface/interface.h"
+#include "game/levels/common/cursor.h"
+#include "game/levels/common/hint_table.h"
+#include "game/levels/common/progress.h"
+#include "game/levels/common/smart_hint.h"
+#include "game/levels/common/sound.h"
+#include "game/levels/common/timers.h"
+#include "game/levels/common/zones.h"
+#include "game/modules.h"
+#include "game/names.h"
+#include "game/shared/common.h"
+#include "game/shared/profile_state.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace game {
+
+namespace {
+const bool known = Modules::at<IntMap>("assets/interface/int_map");
+
+constexpr char PAGES[] = "obj_map_impl_root", PLAYER[] = "spr_map_impl_pointer_screen_player";
+constexpr double ANIM_TIME = 0.3, REVEAL_TIME = 0.8, NAMED_TIME = 4, DARK = 0.5;
+constexpr char NAME_ENDS[] = "tmr_location_name_show_popup";
+constexpr char NEXT_NAME[] = "tmr_location_name_show_popup_reEnter";
+} // namespace
+
+IntMap::IntMap(const Services& services) : Widget(services, "int_map"), glass_(services) {
+    widgets.int_map = this;
+    for (const std::string& page : scene.children(PAGES))
+        for (const std::string& room : rooms_of(page)) make_markers(room);
+    for (const std::string way_out : {"close", "exit"}) {
+        const std::string button = "obj_map_btn_" + way_out;
+        scene.set(button, On::mouse_down, [this] { Close(); });
+        interface.BindHover(button, "spr_map_btn_" + way_out + "_focus");
+    }
+}
+
+std::vector<std::string> IntMap::rooms_of(const std::string& page) const {
+    std::vector<std::string> rooms = scene.children(page);
+    for (std::string& room : rooms) room.erase(0, picture("").size());
+    return rooms;
+}
+
+/// All rooms look alike but for their pictures.
+void IntMap::make_markers(const std::string& room) {
+    const std::string card = picture(room);
+    scene.set(card, {{width, scene.get("spr_map_impl_room", width)},
+                     {height, scene.get("spr_map_impl_room", height)}});
+    scene.set(card, On::mouse_down, [this, room] { tap(room); });
+    scene.set(card, On::mouse_enter, [this] { engine.cursors.set(CURSOR_HAND); });
+    scene.set(card, On::mouse_leave, [this] { engine.cursors.set(CURSOR_DEFAULT); });
+    const std::string markers = "obj_map_impl_" + room + "_pointers";
+    scene.copy("spr_map_impl_room_focus", card + "_focus", card);
+    scene.copy("spr_map_impl_room_block", card + "_block", card);
+    scene.copy("obj_map_impl_room_pointers", markers, card);
+    for (const char* marker : {"action", "place", "puzzle"})
+        scene.copy("spr_map_impl_room_pointer_screen_" + std::string(marker),
+                   card + "_pointer_screen_" + marker, markers);
+}
+
+// -- open and closed
+
+void IntMap::Show() {
+    if (std::exchange(is_in_map_, true)) return;
+    interface.ComplexInvHide();
+    UpdateMap();
+    sound.SoundSfx("aud_map_open");
+    fade_in(ANIM_TIME, [this] {
+        ShowNewLocations();
+        if (progress.current == "std") engine.calls.call_if_offered("tutorial_map2", "first");
+    });
+}
+
+void IntMap::Close() {
+    if (!std::exchange(is_in_map_, false)) return;
+    hide_name();
+    sound.SoundSfx("aud_map_close");
+    fade_out(ANIM_TIME);
+}
+
+bool IntMap::CloseByKey() {
+    const bool was_open = is_in_map_;
+    Close();
+    return was_open;
+}
+
+// -- what the map shows
+
+/// Of a scene or a minigame, the one that he came from.
+std::string IntMap::players_room() const {
+    return short_name(as_text(profile.track_common().value("currentmaproom", Value())));
+}
+
+std::string IntMap::page() const {
+    const std::string found = scene.parent(picture(players_room()));
+    return found.empty() ? scene.children(PAGES).front() : found;
+}
+
+void IntMap::UpdateMap() {
+    const std::string shown = page();
+    for (const std::string& page : scene.children(PAGES))
+        scene.set(page, {{visible, page == shown}, {input, page == shown}});
+
+    const bool tells_tasks = profile.GetGameMode() != 2 && profile.custom_allows("tasks");
+    scene.set("obj_map_legend_tasks", visible, tells_tasks);
+    scene.attach(PLAYER, "obj_map_impl_" + players_room() + "_pointers");
+
+    smart_hint.SmartHint_Refresh();
+    const std::set<std::string> with_collectibles = rooms_with_collectibles();
+    for (const std::string& room : rooms_of(shown)) {
+        scene.set(picture(room), Words::res, common.Miniature("rm_" + room, progress.current));
+        uncover(room, Entered(room) || revealed_.contains(room));
+        const std::string marker = picture(room) + "_pointer_screen_";
+        const bool action = tells_tasks && SomethingToDo(room);
+        scene.set(marker + "action", alp, action);
+        scene.set(marker + "place", alp, !action);
+        scene.set(marker + "puzzle", alp, tells_tasks && with_collectibles.contains(room));
+    }
+}
+
+void IntMap::uncover(const std::string& room, bool known) {
+    scene.set(picture(room), {{input, known}, {alp, known ? 1 : DARK}});
+    scene.set(picture(room) + "_block", alp, !known);
+    scene.set("obj_map_impl_" + room + "_pointers", alp, known);
+}
+
+/// What has come into reach since the map was last open lights up before the player's eyes.
+void IntMap::ShowNewLocations() {
+    for (const std::string& room : rooms_of(page())) {
+        if (Entered(room) || !CanBeReached(room) || !revealed_.insert(room).second) continue;
+        scene.set(picture(room), input, 1);
+        motion.animate(picture(room), alp, {{REVEAL_TIME, 3, 1}});
+        motion.animate(picture(room) + "_block", alp, {{REVEAL_TIME, 3, 0}});
+        motion.animate("obj_map_impl_" + room + "_pointers", alp, {{REVEAL_TIME, 3, 1}});
+    }
+}
+
+bool IntMap::Entered(const std::string& room) const {
+    return progress.CheckRequirements({"opn_" + room});
+}
+
+bool IntMap::CanBeReached(const std::string& room) const {
+    return std::ranges::any_of(rooms_of(page()), [&](const std::string& from) {
+        return Entered(from) && scene.get("grm_" + from + "_" + room, input) != 0;
+    });
+}
+
+/// The puzzle box goes with the player: what is to do in it is to do everywhere.
+bool IntMap::SomethingToDo(const std::string& room) const {
+    const std::string step = smart_hint.SmartHint_GetNearestPrg_InRoom("rm_" + room);
+    return !step.empty() && step != "win_casket" && hint.find(step)->zz != "mg_casket";
+}
+
+std::set<std::string> IntMap::rooms_with_collectibles() const {
+    std::set<std::string> rooms;
+    for (int number = 1;; ++number) {
+        const HintRecord* piece = hint.find("puzzle" + std::to_string(number));
+        if (!piece) break;
+        if (!profile.has_puzzle_piece(number)) rooms.insert(short_name(piece->room));
+    }
+    const Value found =
+        profile.state().value(Value::json_pointer("/achievements/miniature"), Value::array());
+    for (std::size_t i = 0; i < found.size(); ++i)
+        if (!as_flag(found[i]))
+            rooms.insert(
+                short_name(zones.ObjGetOwnerZzRmMgHo("anm_morphcollect_" + std::to_string(i + 1))));
+    return rooms;
+}
+
+// -- a click names a room, the next one leads there
+
+void IntMap::tap(const std::string& room) {
+    timers.StopTimer(NEXT_NAME);
+    if (std::exchange(tapped_, room) == room) return MapButtonJump(room);
+    if (named_.empty()) return name_room(room);
+    hide_name();
+    timers.StartTimer(NEXT_NAME, 1, [this, room] { name_room(room); });
+}
+
+void IntMap::name_room(const std::string& room) {
+    named_ = room;
+    motion.fade(picture(room) + "_focus", 1, 0.35, 3);
+    glass_.Show(scene.get(picture(room), Words::res), "pop_" + room);
+    timers.StartTimer(NAME_ENDS, NAMED_TIME, [this] { hide_name(); });
+}
+
+void IntMap::hide_name() {
+    timers.StopTimer(NAME_ENDS);
+    timers.StopTimer(NEXT_NAME);
+    if (named_.empty()) return;
+    motion.fade(picture(named_) + "_focus", 0, 0.35, 3);
+    named_.clear();
+    glass_.Hide();
+}
+
+/// The map stays until the room has gone dark.
+void IntMap::MapButtonJump(const std::string& room) {
+    scene.set(look, input, 0);
+    common.GotoRoom("rm_" + room);
+    timers.StartTimer(0.5, [this] { Close(); });
+}
+
+} // namespace game

@@ -1,0 +1,48 @@
+// The travel map: the rooms of a chapter that the player has reached or can reach now, where there
+// is something to do, and where he is. A click on a room names it, another one leads there.
+#pragma once
+
+#include "game/interface/map_glass.h"
+#include "game/interface/widget.h"
+
+#include <set>
+
+namespace game {
+
+class IntMap : public Widget {
+  public:
+    explicit IntMap(const Services& services);
+
+    void Show();
+    void Close();
+    bool CloseByKey() override;
+
+  private:
+    // The scene data tells which rooms lie on which page; a room goes by its short name.
+    std::string picture(const std::string& room) const { return "spr_map_impl_" + room; }
+    std::string players_room() const;
+    std::string page() const; // with that room
+    std::vector<std::string> rooms_of(const std::string& page) const;
+    void make_markers(const std::string& room);
+
+    void UpdateMap();
+    void ShowNewLocations();
+    void uncover(const std::string& room, bool known);
+    bool Entered(const std::string& room) const;
+    bool CanBeReached(const std::string& room) const;
+    bool SomethingToDo(const std::string& room) const;
+    std::set<std::string> rooms_with_collectibles() const;
+
+    void tap(const std::string& room);
+    void name_room(const std::string& room);
+    void hide_name();
+    void MapButtonJump(const std::string& room);
+
+    MapGlass glass_;
+    bool is_in_map_ = false;
+    std::set<std::string> revealed_; // reached, and not entered yet
+    std::string named_;              // whose name is shown
+    std::string tapped_;             // last
+};
+
+} // namespace game

@@ -1,0 +1,159 @@
+#include "game/interface/int_strategy_guide.h"
+
+#include "engine/guide_book.h"
+#include "game/interface/interface.h"
+#include "game/levels/common/button_look.h"
+#include "game/levels/common/port.h"
+#include "game/modules.h"
+#include "game/shared/profile_state.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace game {
+
+namespace {
+const bool known = Modules::at<IntStrategyGuide>("assets/interface/int_strategy_guide");
+
+constexpr char BOOK[] = "assets/guide/book_", SCREENS[] = "assets/guide/screens/";
+constexpr char TITLE[] = "txt_int_strategy_guide_title", TEXT[] = "txt_int_strategy_guide_page";
+constexpr char TOC[] = "obj_int_strategy_guide_toc", PAGE[] = "obj_int_strategy_guide_page";
+constexpr char LINE[] = "int_strategy_guide_toc_chapter"; // of the contents
+constexpr char SLOT[] = "int_strategy_guide_page_image_";
+constexpr char WINDOW[] = "wnd_int_strategy_guide_image";
+constexpr std::size_t SLOTS = 6;
+constexpr double ANIM_TIME = 0.6, PAGE_CHANGE_ANIM_TIME = 0.2;
+} // namespace
+
+IntStrategyGuide::IntStrategyGuide(const Services& services)
+    : Widget(services, "int_strategy_guide"), sheet_(TOC) {
+    widgets.int_strategy_guide = this;
+    interface.FrameGridSet(name);
+    const auto pages = [this] { return static_cast<int>(pages_.size()); };
+    const std::pair<const char*, Action> buttons[] = {
+        {"close", [this] { Hide(); }},
+        {"toc", [this] { turn_to(CONTENTS); }},
+        {"gtips", [this] { turn_to(1); }},
+        {"next", [this] { turn_to(page_ == CONTENTS ? 1 : page_ + 1); }},
+        {"prev", [=, this] { turn_to(page_ == CONTENTS ? pages() : page_ - 1); }}};
+    for (const auto& [word, action] : buttons) {
+        const std::string button = "int_strategy_guide_button_" + std::string(word);
+        scene.set("obj_" + button, On::mouse_down, action);
+        button_look.BindHover(button);
+        button_look.SetButtonTextColor({"txt_" + button});
+    }
+    for (std::size_t slot = 1; slot <= SLOTS; ++slot) {
+        const std::string image = SLOT + std::to_string(slot);
+        scene.set("obj_" + image, On::mouse_down, [this, slot] { ImageShow(slot); });
+        interface.BindHover("obj_" + image, "spr_" + image + "_focus");
+    }
+    scene.set(WINDOW, On::mouse_down, [this] { interface.WindowHide(WINDOW); });
+}
+
+void IntStrategyGuide::Show() {
+    if (std::exchange(active_, true)) return;
+    if (pages_.empty()) read();
+    fade_in(ANIM_TIME);
+    const double left_at = as_number(profile.state().value("strategy_guide_page", Value()));
+    const bool exists = left_at >= 1 && left_at <= static_cast<double>(pages_.size());
+    turn_to(exists ? static_cast<int>(left_at) : CONTENTS);
+}
+
+void IntStrategyGuide::Hide() {
+    if (std::exchange(active_, false)) fade_out(ANIM_TIME);
+}
+
+bool IntStrategyGuide::CloseByKey() {
+    const bool was_open = active_;
+    Hide();
+    return was_open;
+}
+
+/// With the contents, where each chapter leads to its first page.
+void IntStrategyGuide::read() {
+    const std::string file = BOOK + port.ios_lang() + ".xml";
+    const auto book = engine::read_guide_book(engine.asset(file));
+    header_ = book.header;
+    for (const auto& chapter : book.chapters) {
+        add_to_contents(chapter.header, static_cast<int>(pages_.size()) + 1);
+        for (const auto& page : chapter.pages) {
+            std::string text = page.place;
+            for (const std::string& step : page.to_do) text += "\n- " + step;
+            pages_.push_back({chapter.header, text, page.images});
+        }
+    }
+}
+
+/// All its lines are made after one.
+void IntStrategyGuide::add_to_contents(const std::string& chapter, int first_page) {
+    const std::string number = "_" + std::to_string(scene.children(TOC).size() + 1);
+    const std::string line = LINE + number;
+    scene.copy("obj_" + std::string(LINE), "obj_" + line, TOC);
+    scene.copy("spr_" + std::string(LINE) + "_focus", "spr_" + line + "_focus", "obj_" + line);
+    scene.copy("txt_" + std::string(LINE), "txt_" + line, "obj_" + line);
+    const double height = scene.get("obj_" + line, inputrect_h);
+    scene.set("obj_" + line, pos_y, height * static_cast<double>(scene.children(TOC).size() - 1));
+    scene.set("txt_" + line, Words::text, chapter);
+    scene.set("obj_" + line, On::mouse_down, [this, first_page] { turn_to(first_page); });
+    button_look.BindHover(line);
+    button_look.SetButtonTextColor({"txt_" + line}, 22);
+}
+
+// -- its sheets
+
+/// The one that is shown makes way first. Whoever leafs on meanwhile gets what he asked for last.
+void IntStrategyGuide::turn_to(int page) {
+    page_ = page >= 1 && page <= std::ssize(pages_) ? page : CONTENTS;
+    profile.state()["strategy_guide_page"] = page_;
+    scene.set(sheet_, input, 0);
+    motion.fade(sheet_, 0, PAGE_CHANGE_ANIM_TIME, 1, [this] {
+        scene.set(sheet_, {{active, 0}, {visible, 0}});
+        sheet_ = page_ == CONTENTS ? TOC : PAGE;
+        if (page_ == CONTENTS)
+            head(header_, "");
+        else
+            write(pages_[static_cast<std::size_t>(page_ - 1)]);
+        scene.set(sheet_, {{active, 1}, {visible, 1}});
+        motion.fade(sheet_, 1, PAGE_CHANGE_ANIM_TIME, 2, [this] { scene.set(sheet_, input, 1); });
+    });
+}
+
+void IntStrategyGuide::head(const std::string& title, const std::string& number) {
+    scene.set(TITLE, Words::text, title);
+    scene.set("txt_int_strategy_guide_count", Words::text, number);
+}
+
+/// Its pictures stand in one column or in two, and the text beside them.
+void IntStrategyGuide::write(const Page& page) {
+    head(page.header, std::to_string(page_ + 1)); // the contents are the first page
+    const std::size_t count = std::min(page.images.size(), SLOTS);
+    const bool two_columns = count > 3;
+    scene.set(TEXT, wrap, two_columns ? 475 : 600);
+    scene.set(TEXT, Words::text, page.text);
+    scene.set(TEXT, drawoff_y, scene.get(TEXT, height) / 2);
+    for (std::size_t i = 0; i < SLOTS; ++i) {
+        const std::string image = SLOT + std::to_string(i + 1);
+        const bool used = i < count;
+        scene.set("obj_" + image, {{active, used}, {visible, used}, {input, used}});
+        if (!used) continue;
+        const bool on_the_left = two_columns && i % 2 == 0 && i + 1 < count;
+        const double row = static_cast<double>(two_columns ? i / 2 : i);
+        scene.set("obj_" + image, pos_xy, {on_the_left ? -85.0 : 95.0, 145 * (row - 1)});
+        const std::string file = std::filesystem::path(page.images[i]).stem().string();
+        scene.set("spr_" + image, Words::res, SCREENS + file);
+    }
+}
+
+/// Enlarged, out of its place on the page.
+void IntStrategyGuide::ImageShow(std::size_t slot) {
+    const std::string image = SLOT + std::to_string(slot);
+    interface.WindowShow(
+        WINDOW,
+        [=, this] {
+            scene.set("spr_int_strategy_guide_image", Words::res,
+                      scene.get("spr_" + image, Words::res));
+        },
+        scene.place("obj_" + image));
+}
+
+} // namespace game

@@ -1,0 +1,96 @@
+#include "game/interface/int_tutorial.h"
+
+#include "game/app_messages.h"
+#include "game/levels/common/button_look.h"
+#include "game/levels/common/hud_clicks.h"
+#include "game/modules.h"
+
+#include <cmath>
+#include <utility>
+
+namespace game {
+
+namespace {
+const bool known = Modules::at<IntTutorial>("assets/interface/int_tutorial");
+
+constexpr char TEXT[] = "txt_int_tutorial";
+constexpr char ARROW[] = "spr_int_tutorial_arrow"; // the one that all others are made after
+constexpr GridSide HEIGHT{80, 80};
+constexpr double WIDTH = 500, ANIM_TIME = 0.2;
+} // namespace
+
+IntTutorial::IntTutorial(const Services& services) : Widget(services, "int_tutorial") {
+    widgets.int_tutorial = this;
+    const std::pair<std::string, const char*> buttons[] = {
+        {"left", "yes"}, {"right", "no"}, {"center", "skip"}};
+    for (const auto& [side, answer] : buttons) {
+        const std::string button = "int_tutorial_buttons_" + side;
+        scene.set("obj_" + button, On::mouse_down, [this, answer = answer] { MouseDown(answer); });
+        button_look.BindHover(button);
+        button_look.SetButtonTextColor({"txt_" + button}, side == "center" ? 18 : 20);
+    }
+    scene.set("obj_int_tutorial_input", On::mouse_down, [this] {
+        if (!blocks_) MouseDown("empty");
+    });
+}
+
+void IntTutorial::Show(const std::string& text_id, bool block_input, Vec at,
+                       const std::vector<Arrow>& arrows) {
+    if (state_ != State::closed) {
+        next_ = [=, this] { Show(text_id, block_input, at, arrows); };
+        return Hide();
+    }
+    state_ = State::showing;
+    blocks_ = block_input;
+    const bool asks = text_id == "str_tutorial_question";
+    scene.set(TEXT, Words::text, text_id);
+    scene.set("txt_int_tutorial_buttons_left", Words::text,
+              asks ? "str_int_tutorial_yes" : "str_int_tutorial_ok");
+    const double h = HEIGHT.GetParamsForGrid(scene.get(TEXT, height));
+    interface.FrameGridSet(name, {WIDTH, h, 102, 88});
+    scene.set(look, pos_xy, at);
+    const bool can_skip = hud_clicks.CanSkipTutorial();
+    scene.set("obj_int_tutorial_buttons_center", {{visible, can_skip}, {input, can_skip}});
+    for (const Arrow& arrow : arrows) ArrowShow(arrow);
+    fade_in(ANIM_TIME, [this] {
+        state_ = State::shown;
+        if (next_) Hide();
+    });
+}
+
+void IntTutorial::Hide() {
+    if (state_ != State::shown) return;
+    state_ = State::closing;
+    for (const std::string& arrow : arrows_)
+        motion.animate(arrow, alp, {{ANIM_TIME, 2, 0}}, [this, arrow] { scene.remove(arrow); });
+    arrows_.clear();
+    fade_out(ANIM_TIME, [this] {
+        state_ = State::closed;
+        if (const Action next = std::exchange(next_, nullptr)) next();
+    });
+}
+
+void IntTutorial::MouseDown(const std::string& button_id) {
+    if (state_ == State::shown) engine.bus.send(Event_Tutorial_Click, {{"button_id", button_id}});
+}
+
+bool IntTutorial::CloseByKey() {
+    const bool was_shown = state_ == State::shown;
+    MouseDown("yes");
+    return was_shown;
+}
+
+/// It bobs towards what it points at, which is down where it is not turned.
+void IntTutorial::ArrowShow(const Arrow& arrow) {
+    const std::string drawn = ARROW + ("_" + std::to_string(arrows_.size() + 1));
+    const Vec at{arrow.pos_x, arrow.pos_y};
+    const Vec there = at + Vec{std::sin(arrow.ang), std::cos(arrow.ang)} * 20;
+    arrows_.push_back(drawn);
+    scene.copy(ARROW, drawn, arrow.target.empty() ? look : arrow.target);
+    scene.set(drawn, ang, arrow.ang);
+    motion.loop(drawn, pos_xy,
+                {{0, 3, at.x, at.y}, {0.7, 3, there.x, there.y}, {1.4, 3, at.x, at.y}});
+    motion.animate(drawn, alp, {{0, 3, 0}, {0.3, 3, 1}});
+}
+
+} // namespace game

@@ -1,0 +1,33 @@
+// A tip in a frame, with arrows that bob beside what it explains. What its buttons mean is the
+// rules' business.
+#pragma once
+
+#include "game/interface/interface.h"
+#include "game/interface/widget.h"
+
+namespace game {
+
+class IntTutorial : public Widget {
+  public:
+    explicit IntTutorial(const Services& services);
+
+    /// In place of the tip that is there, once that has gone. Of several that wait only the last
+    /// one comes.
+    void Show(const std::string& text_id, bool block_input, Vec at,
+              const std::vector<Arrow>& arrows);
+    /// A tip that still appears stays: the player is to see it.
+    void Hide();
+    /// Like a click on its left button.
+    bool CloseByKey() override;
+
+  private:
+    void MouseDown(const std::string& button_id);
+    void ArrowShow(const Arrow& arrow);
+
+    enum class State { closed, showing, shown, closing } state_ = State::closed;
+    bool blocks_ = false; // the clicks beside it
+    std::vector<std::string> arrows_;
+    Action next_; // shows the tip that waits
+};
+
+} // namespace game

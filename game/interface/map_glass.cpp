@@ -1,0 +1,77 @@
+#include "game/interface/map_glass.h"
+
+#include <cmath>
+#include <numbers>
+
+namespace game {
+
+namespace {
+constexpr char GLASS[] = "spr_map_magnifier", ROOM[] = "spr_map_magnifier_room";
+constexpr char LETTER[] = "txt_map_magnifier_letter"; // the one that all others are made after
+constexpr char LEGEND[] = "obj_map_legend";           // lies under the glass
+} // namespace
+
+void MapGlass::Show(const std::string& picture, const std::string& text_id) {
+    text_id_ = text_id;
+    scene.set(ROOM, Words::res, picture);
+    motion.fade(LEGEND, 0, 0.35, 3);
+    grow(1);
+    LocationNameShow(true);
+}
+
+void MapGlass::Hide() {
+    motion.fade(LEGEND, 1, 0.35, 3);
+    grow(0);
+    LocationNameShow(false);
+}
+
+/// Also from half-way, at the same pace.
+void MapGlass::grow(double to) {
+    const double left = std::abs(to - scene.get(GLASS, scale_x));
+    motion.animate(GLASS, scale_xy, {{0.4 * left, 2, to, to}});
+}
+
+void MapGlass::LocationNameShow(bool show) {
+    constexpr double TIME = 0.25, BETWEEN = 0.025;
+    double start = 0;
+    for (const std::string& letter : letters()) {
+        const double opacity = scene.get(letter, alp), size = scene.get(letter, scale_x);
+        const double peak = show ? 0.75 * TIME : 0.25 * TIME, width = show ? 1.5 : 1.75;
+        motion.animate(letter, alp,
+                       {{start, 0, opacity}, {start + TIME, show ? 1 : 2, show ? 1.0 : 0.0}});
+        motion.animate(letter, scale_xy,
+                       {{start, 0, size, size},
+                        {start + peak, show ? 2 : 1, width, 1.15},
+                        {start + TIME, show ? 1 : 2, show ? 1.0 : 0.0, show ? 1.0 : 0.0}});
+        start += BETWEEN;
+    }
+}
+
+/// Of the name, an object each, made when the name is shown for the first time.
+std::vector<std::string> MapGlass::letters() const {
+    constexpr double RADIUS = 136, FIRST_ANGLE = 0.73 * std::numbers::pi, CLOSER = 0.01;
+    const std::string text = engine.texts[text_id_];
+    std::vector<std::string> made;
+    double angle = FIRST_ANGLE, width_before = 0;
+    for (std::string_view rest = text; !rest.empty();) {
+        const std::string letter(engine::first_characters(rest, 1));
+        rest.remove_prefix(letter.size());
+        const std::string name = LETTER + ("_" + text_id_) + "_" + std::to_string(made.size() + 1);
+        made.push_back(name);
+        if (scene.exists(name)) continue;
+        scene.copy(LETTER, name);
+        scene.attach_place(name, GLASS); // which grows
+        scene.set(name, Words::text, letter);
+        const double narrow =
+            letter == "i" || letter == "'" ? 4 : 0; // these leave room beside them
+        const double width = scene.get(name, engine::Property::width) - narrow;
+        if (width_before > 0) angle -= (width_before + width - 2) / (4 * RADIUS);
+        angle -= CLOSER;
+        width_before = letter == "i" ? width - 2 : width;
+        scene.set(name, pos_xy, {RADIUS * std::cos(angle), -2 - RADIUS * std::sin(angle)});
+        scene.set(name, ang, angle - std::numbers::pi / 2);
+    }
+    return made;
+}
+
+} // namespace game

@@ -1,0 +1,12 @@
+// A village with a companion, who opens a window, and a street that leads nowhere.
+#pragma once
+
+#include "tests/house/house.h"
+
+class VillageTest : public HouseTest {
+  protected:
+    VillageTest() : HouseTest("village") {}
+
+    bool done(const std::string& step);
+    void meet_companion();
+};
