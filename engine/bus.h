@@ -6,10 +6,12 @@
 #include "engine/value.h"
 
 #include <cstdint>
+#include <exception>
 #include <functional>
 #include <map>
 #include <string>
 #include <string_view>
+#include <utility>
 
 namespace engine {
 
@@ -50,11 +52,19 @@ class Bus {
         const std::uint64_t last = last_;
         for (auto next = handlers_.begin(); next != handlers_.end() && next->first <= last;) {
             const std::uint64_t at = next->first;
-            if (next->second.id == id) {
-                const Handler handler = next->second.handler;
-                handler(id, record);
-            }
+            if (next->second.id == id)
+                guard([&, handler = next->second.handler] { handler(id, record); });
             next = handlers_.upper_bound(at);
+        }
+    }
+
+    /// Runs a piece of the game's own code. What goes wrong in it is told, and play goes on.
+    template<class Work>
+    void guard(const Work& work) {
+        try {
+            work();
+        } catch (const std::exception& fault) {
+            tell(fault);
         }
     }
 
@@ -65,9 +75,12 @@ class Bus {
         Handler handler;
     };
 
+    void tell(const std::exception& fault);
+
     Journal& journal_;
     std::map<std::uint64_t, Entry> handlers_;
     std::uint64_t last_ = 0;
+    bool telling_ = false;
 };
 
 inline void Subscription::end() {
@@ -111,5 +124,11 @@ inline constexpr char RESET_ZOOM[] = "Command_Reset_Zoom";
 inline constexpr char SCREENSHOT[] = "Command_Screenshot"; // the picture is taken within the send
 inline constexpr char GAME_MODE[] = "Command_Game_Mode";   // {mode}
 } // namespace message
+
+inline void Bus::tell(const std::exception& fault) {
+    if (std::exchange(telling_, true)) return; // it went wrong in the telling
+    send(message::SCRIPT_ERROR, {{"error", fault.what()}});
+    telling_ = false;
+}
 
 } // namespace engine

@@ -2,6 +2,7 @@
 // dialogs. A text is looked up here; none is ever run as a program.
 #pragma once
 
+#include "engine/bus.h"
 #include "engine/handler.h"
 #include "engine/journal.h"
 #include "engine/value.h"
@@ -20,7 +21,7 @@ class Calls {
   public:
     using Function = std::function<void(const Arguments&)>;
 
-    explicit Calls(Journal& journal) : journal_(journal) {}
+    Calls(Journal& journal, Bus& bus) : journal_(journal), bus_(bus) {}
 
     void add(std::string_view module, std::string_view operation, Function function) {
         modules_[std::string(module)][std::string(operation)] = std::move(function);
@@ -53,7 +54,7 @@ class Calls {
         const Function* function = find(module, operation);
         if (!function) return false;
         const Function running = *function; // it may unload its own module
-        running(arguments);
+        bus_.guard([&] { running(arguments); });
         return true;
     }
 
@@ -106,6 +107,7 @@ class Calls {
                                     std::string, std::remove_cvref_t<T>>;
 
     Journal& journal_;
+    Bus& bus_;
     std::map<std::string, std::map<std::string, Function, std::less<>>, std::less<>> modules_;
 };
 

@@ -1,6 +1,5 @@
 #include "engine/engine.h"
 
-#include <exception>
 #include <utility>
 
 namespace engine {
@@ -56,11 +55,7 @@ void Engine::advance(double seconds) {
 template<class Work>
 void Engine::turn(Work work) {
     ++turns_;
-    try {
-        work();
-    } catch (const std::exception& error) {
-        bus.send(message::SCRIPT_ERROR, {{"error", error.what()}});
-    }
+    work();
     while (turns_ == 1 && next_ && !quits_) run_level(*std::exchange(next_, std::nullopt));
     --turns_;
     if (turns_ == 0 && quits_) close();
@@ -95,7 +90,7 @@ void Engine::key(int code) {
     turn([&] {
         if (const Object* edit = pointer.text_edit()) {
             if (code == ENTER)
-                Handler(edit->properties[On::enter_key])({edit->name});
+                pointer.send(*edit, On::enter_key);
             else if (code == BACKSPACE)
                 erase_last(*edit);
         }

@@ -49,13 +49,13 @@ class Engine {
     const Folders folders;
     Journal journal{now_};
     Random random;
+    Bus bus{journal};
     Scene scene{journal};
-    Motion motion{scene, journal, now_};
-    Pointer pointer{scene};
+    Motion motion{scene, journal, bus, now_};
+    Pointer pointer{scene, bus};
     Transporter transporter{scene, motion, pointer};
     Texts texts{journal};
-    Calls calls{journal};
-    Bus bus{journal};
+    Calls calls{journal, bus};
     Sounds sounds{motion, journal};
     Configuration configuration;
     Platform platform;
@@ -107,8 +107,7 @@ class Engine {
     bool closed() const { return closed_; }
 
   private:
-    /// An update or an input event. What goes wrong in the game's own code is told, and the game
-    /// goes on; the outermost turn carries out a level switch when it ends.
+    /// An update or an input event. The outermost turn carries out a level switch when it ends.
     template<class Work>
     void turn(Work work);
     void step();

@@ -75,8 +75,8 @@ struct Motion::Animation {
     }
 };
 
-Motion::Motion(Scene& scene, Journal& journal, Moment& now)
-    : scene_(scene), journal_(journal), now_(now), from_(now) {}
+Motion::Motion(Scene& scene, Journal& journal, Bus& bus, Moment& now)
+    : scene_(scene), journal_(journal), bus_(bus), now_(now), from_(now) {}
 
 Motion::~Motion() = default;
 
@@ -269,6 +269,11 @@ void Motion::wait(std::string what, double seconds, Action end) {
                         ++serial_, std::move(end), false});
 }
 
+void Motion::switch_particles(std::string_view name, double on) {
+    stop(name, playing);
+    scene_.set(name, playing, on);
+}
+
 // -- one update
 
 /// The interface lies below the tree's top, but not below the level: it runs on in a pause.
@@ -389,7 +394,7 @@ void Motion::update() {
     // A callback may cancel later ones, and may end the level with all that is due.
     for (std::size_t i = 0; i < due_.size(); ++i) {
         from_ = std::max(due_[i].at, now_ - STEP);
-        if (const Action end = std::exchange(due_[i].end, nullptr)) end();
+        if (const Action end = std::exchange(due_[i].end, nullptr)) bus_.guard(end);
     }
     due_.clear();
     from_ = now_;

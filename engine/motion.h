@@ -4,6 +4,7 @@
 // lengths of a chain add up.
 #pragma once
 
+#include "engine/bus.h"
 #include "engine/clock.h"
 #include "engine/journal.h"
 #include "engine/scene.h"
@@ -25,7 +26,7 @@ using Keys = std::vector<Key>;
 
 class Motion {
   public:
-    Motion(Scene& scene, Journal& journal, Moment& now);
+    Motion(Scene& scene, Journal& journal, Bus& bus, Moment& now);
     ~Motion();
 
     // -- properties
@@ -63,8 +64,12 @@ class Motion {
 
     // -- particles: they run from their creation on
 
-    void restart_particles(std::string_view name) { scene_.set(name, Property::playing, 1); }
-    void stop_particles(std::string_view name) { scene_.set(name, Property::playing, 0); }
+    void restart_particles(std::string_view name) { switch_particles(name, 1); }
+    void stop_particles(std::string_view name) { switch_particles(name, 0); } // at once
+    /// No new ones come, and those in the air burn out: `playing` falls to 0 with them.
+    void stop_emitting(std::string_view name) {
+        animate(name, Property::playing, {{BURN_TIME, 0, 0}});
+    }
 
     // -- for the rest of the engine
 
@@ -110,6 +115,8 @@ class Motion {
         Action end;
     };
 
+    static constexpr double BURN_TIME = 1;
+    void switch_particles(std::string_view name, double on);
     void start(std::string_view name, Property property, Keys keys, bool loop, Action end);
     bool cancel(const Object& object, Property property);
     void begin(Object& player, Moment length, Action end);
@@ -125,6 +132,7 @@ class Motion {
 
     Scene& scene_;
     Journal& journal_;
+    Bus& bus_;
     Moment& now_;
     Moment from_;          // what starts now counts from here
     bool holding_ = false; // something may be held in this update

@@ -6,8 +6,6 @@ namespace engine {
 
 using enum Property;
 
-Pointer::Pointer(Scene& scene) : scene_(scene) {}
-
 void Pointer::reset() {
     over_ = nullptr;
     pressed_.clear();
@@ -16,7 +14,7 @@ void Pointer::reset() {
 
 void Pointer::send(const Object& object, On event) const {
     const Handler handler = object.properties[event];
-    handler({object.name});
+    bus_.guard([&] { handler({object.name}); });
 }
 
 // -- what lies under the pointer
@@ -138,7 +136,8 @@ void Pointer::start_drag(std::string_view name) {
     if (!drags_allowed) return;
     const std::string same(name);
     end_drag();
-    if (Object* object = scene_.expect(same)) pick_up(*object, Scene::transform(*object).at);
+    if (Object* object = scene_.expect(same))
+        pick_up(*object, down_ ? Scene::transform(*object).at : at_);
 }
 
 void Pointer::pick_up(Object& object, Vec seen_at) {
@@ -163,11 +162,14 @@ void Pointer::end_drag() {
     const auto [object, with_button, entered] = *std::exchange(carry_, std::nullopt);
     object->carried.reset();
     object->dropped = false;
-    if (!entered) return;
-    // Now it gets its leave, unless it lies under the pointer still: then what lay below it does.
-    const Object* left = object;
-    if (inside_ && hit(at_) == object) left = std::exchange(over_, object);
-    if (left) send(*left, On::mouse_leave);
+    const std::string name = object->name;
+    if (entered) {
+        // Now it gets its leave, unless it lies under the pointer still: then what lay below does.
+        const Object* left = object;
+        if (inside_ && hit(at_) == object) left = std::exchange(over_, object);
+        if (left) send(*left, On::mouse_leave);
+    }
+    if (const Object* back = scene_.find(name)) send(*back, On::drag_end);
 }
 
 void Pointer::let_go(const Object& object) {

@@ -2,6 +2,7 @@
 // topmost object that can be hit, and to no other.
 #pragma once
 
+#include "engine/bus.h"
 #include "engine/scene.h"
 
 #include <optional>
@@ -13,7 +14,7 @@ namespace engine {
 
 class Pointer {
   public:
-    explicit Pointer(Scene& scene);
+    Pointer(Scene& scene, Bus& bus) : scene_(scene), bus_(bus) {}
 
     // -- the player
 
@@ -42,7 +43,7 @@ class Pointer {
 
     // -- dragging
 
-    /// As if the object had been pressed.
+    /// As if the object had been pressed. While no button is down it comes to the pointer at once.
     void start_drag(std::string_view name);
     /// No drop: the object is back at its place.
     void end_drag();
@@ -55,6 +56,7 @@ class Pointer {
 
     // -- for the rest of the engine
 
+    void send(const Object& object, On event) const;
     /// Nothing below the object stays carried or entered.
     void let_go(const Object& object);
     void removed(const Object& object);
@@ -67,7 +69,6 @@ class Pointer {
         bool entered;     // it has had its enter and waits for its leave
     };
 
-    void send(const Object& object, On event) const;
     void pick_up(Object& object, Vec seen_at);
     void drop();
     const Object* text_edit(const Object& below) const;
@@ -77,6 +78,7 @@ class Pointer {
     static constexpr double CLICK_WIDTH = 8; // a press that moves less is no drag
 
     Scene& scene_;
+    Bus& bus_;
     Vec at_;
     bool inside_ = false; // the window
     bool down_ = false;

@@ -92,6 +92,7 @@ enum class On : std::uint8_t {
     drag_start,
     drag_move,
     drop,
+    drag_end, // with a drop or without one; the object is back where it came from
     enter_key,
     count
 };

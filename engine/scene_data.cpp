@@ -76,6 +76,10 @@ class Reader {
             input_told |= key == "input";
             read_attribute(made, node, attribute);
         }
+        const bool shows_picture =
+            kind == Kind::picture || kind == Kind::sprite || kind == Kind::video;
+        if (shows_picture && made[width] == 0 && made[height] == 0)
+            scene_.set(name, {{width, 64}, {height, 64}});
         // What is hidden at first is opened by code: hidden alone does not keep a click away.
         const bool zone = name.starts_with("gfx_") || is_gate(name);
         if (!input_told && (zone || (bound && kind != Kind::group)))

@@ -15,7 +15,7 @@ void Texts::load(const std::filesystem::path& file) {
 std::string Texts::operator[](std::string_view key) const {
     const auto found = texts_.find(key);
     if (found != texts_.end()) return found->second;
-    journal_.unknown("text", key);
+    if (key.find('_') != key.npos) journal_.unknown("text", key); // "3/14" stands for itself
     return std::string(key);
 }
 

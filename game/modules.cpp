@@ -69,23 +69,22 @@ Module* Modules::load(const std::string& path) {
     return loaded_.back().second.get();
 }
 
-/// A module "mod_<name>" has a folder to itself, and all files in it; any other has one file.
+/// To a module "mod_<name>" belong all files of its folder, which it may share with another; any
+/// other has one file.
 void Modules::load_scene_of(const std::string& path, const std::string& scene) {
-    if (std::ranges::find(scenes_, path) != scenes_.end()) return;
-    scenes_.push_back(path);
     engine::Engine& engine = services_.engine;
-    const auto split = scene.rfind('/');
-    if (scene.compare(split + 1, 4, "mod_") != 0) {
-        const auto file = engine.asset(scene + ".xml");
-        if (std::filesystem::exists(file)) load_scene(engine, file);
-        return;
-    }
     engine::Renamed renamed;
     if (scene != path)
         renamed = [place = short_name(folder_of(scene))](std::string_view name) {
             return in_replay(name, place);
         };
-    load_scenes(engine, scene.substr(0, split), renamed);
+    const std::filesystem::path module = path, data = scene;
+    const bool has_folder = data.filename().string().starts_with("mod_");
+    for (const auto& file : has_folder ? data_files(engine, data.parent_path())
+                                       : std::vector{engine.asset(scene + ".xml")})
+        if (std::filesystem::exists(file) &&
+            scenes_.insert(module.parent_path() / file.filename()).second)
+            engine.bus.guard([&] { load_scene(engine, file, renamed); });
 }
 
 std::vector<std::filesystem::path> data_files(const engine::Engine& engine,
@@ -98,9 +97,8 @@ std::vector<std::filesystem::path> data_files(const engine::Engine& engine,
     return files;
 }
 
-void load_scenes(engine::Engine& engine, const std::string& folder,
-                 const engine::Renamed& renamed) {
-    for (const auto& file : data_files(engine, folder)) load_scene(engine, file, renamed);
+void load_scenes(engine::Engine& engine, const std::string& folder) {
+    for (const auto& file : data_files(engine, folder)) load_scene(engine, file);
 }
 
 } // namespace game

@@ -8,6 +8,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -19,8 +20,7 @@ class Module;
 std::vector<std::filesystem::path> data_files(const engine::Engine& engine,
                                               const std::string& folder);
 /// Reads all scene data of a folder.
-void load_scenes(engine::Engine& engine, const std::string& folder,
-                 const engine::Renamed& renamed = {});
+void load_scenes(engine::Engine& engine, const std::string& folder);
 
 class Modules {
   public:
@@ -28,7 +28,8 @@ class Modules {
     ~Modules();
 
     /// Makes the module of that path afresh, in place of one that was loaded before; its scene data
-    /// is read once a level. An unknown path loads nothing and answers null.
+    /// is read once a level, and told of where it is at fault. An unknown path loads nothing and
+    /// answers null.
     Module* load(const std::string& path);
 
     /// At the start of a module's file: `const bool known = Modules::at<RmHall>("assets/...")`.
@@ -63,8 +64,8 @@ class Modules {
 
     const Services& services_;
     std::vector<std::pair<std::string, std::unique_ptr<Module>>>
-        loaded_; // by path, in loading order
-    std::vector<std::string> scenes_;
+        loaded_;                             // by path, in loading order
+    std::set<std::filesystem::path> scenes_; // files read in this level, where their modules lie
 };
 
 } // namespace game

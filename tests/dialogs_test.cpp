@@ -133,6 +133,9 @@ TEST_F(DialogsTest, values_of_a_wrong_kind_start_afresh) {
     state["gamemode"] = 12;
     state["gamemode_custom"] = {{"hint_value", 1e9}, {"tasks", false}};
     state["progress"]["std"]["use_key"] = "done";
+    state["progress"]["std"]["win_trunk"] = {
+        {"done", 0}, {"found", {"a hat"}}, {"unmark", {{"hat", 1}}}, {"skiptimer", {1}}};
+    state["bbt"] = "closed";
     state["progress"]["ext"] = 5;
     state["achievements"]["puzzle"] = {true};
     profiles.save();
@@ -143,6 +146,8 @@ TEST_F(DialogsTest, values_of_a_wrong_kind_start_afresh) {
     EXPECT_EQ(state["gamemode_custom"]["tasks"], false);
     EXPECT_EQ(state["gamemode_custom"]["text"], true);
     EXPECT_EQ(state["progress"]["std"]["use_key"]["done"], 0);
+    EXPECT_EQ(state["progress"]["std"]["win_trunk"], (Value{{"done", 0}, {"start", 0}}));
+    EXPECT_FALSE(state.contains("bbt"));
     EXPECT_EQ(state["progress"]["ext"]["common"]["chapter"], "levelext");
     EXPECT_EQ(state["achievements"]["puzzle"].size(), 36u);
 }

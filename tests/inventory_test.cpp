@@ -2,6 +2,7 @@
 #include "tests/house/workshop.h"
 
 #include "game/interface/interface.h"
+#include "game/levels/common/locks.h"
 #include "game/levels/common/progress.h"
 
 #include <algorithm>
@@ -120,6 +121,39 @@ TEST_F(InventoryTest, what_is_used_up_is_gone_and_the_rest_flies_back) {
     rest();
     EXPECT_TRUE(level().progress.IsEventDone("use_doll"));
     EXPECT_EQ(items(), std::vector<std::string>{"inv_bell"});
+    expect_at_rest();
+}
+
+/// The lock lies under the pointer, and over everything else.
+TEST_F(InventoryTest, a_click_takes_a_thing_and_the_next_puts_it_down) {
+    take("doll");
+    rest();
+    player.click("inv_doll");
+    const engine::Vec bench = scene.place("gfx_workshop_doll_zone");
+    game.engine.mouse_move(bench);
+    level().locks.Lock(1);
+    game.engine.mouse_down(bench);
+    game.engine.mouse_up(bench);
+    rest();
+    EXPECT_EQ(game.engine.pointer.dragged(), "inv_doll");
+    level().locks.Lock(0);
+    game.engine.mouse_down(bench);
+    game.engine.mouse_up(bench);
+    rest();
+    EXPECT_TRUE(level().progress.IsEventDone("use_doll"));
+    expect_at_rest();
+}
+
+TEST_F(InventoryTest, the_game_itself_gives_a_thing_into_the_hand_and_takes_it_back) {
+    take("doll");
+    rest();
+    game.engine.mouse_move({800, 400});
+    game.engine.pointer.start_drag("inv_doll");
+    EXPECT_EQ(scene.place("inv_doll"), (engine::Vec{800, 400}));
+    rest();
+    EXPECT_EQ(scene.place("inv_doll"), (engine::Vec{800, 400}));
+    game.engine.pointer.end_drag();
+    rest();
     expect_at_rest();
 }
 

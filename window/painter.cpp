@@ -136,16 +136,18 @@ void Painter::object(const Object& object, Tint above, const Rect& clip_above) {
     const Tint tint = above * Tint{object[color_r], object[color_g], object[color_b], object[alp]};
     if (tint.a <= 0) return;
     const Transform place = Scene::transform(object);
+    const Object* mask = engine_.scene.find(object.properties[Words::mask]);
     Rect shown = clip_above;
-    if (object.is(croprect_init)) {
+    if (object.is(croprect_init))
         shown = common_part(shown, place.bounds({object[croprect_x], object[croprect_y],
                                                  object[croprect_w], object[croprect_h]}));
-        if (shown.empty()) return;
-        clip(shown);
-    }
+    if (mask) shown = common_part(shown, Scene::transform(*mask).bounds(Scene::drawn_area(*mask)));
+    if (shown.empty()) return;
+    const bool clipped = object.is(croprect_init) || mask;
+    if (clipped) clip(shown);
     own_look(object, place, tint);
     for (const Object* child : object.drawn()) this->object(*child, tint, shown);
-    if (object.is(croprect_init)) clip(clip_above);
+    if (clipped) clip(clip_above);
 }
 
 void Painter::own_look(const Object& object, const Transform& place, Tint tint) {
@@ -162,7 +164,7 @@ void Painter::own_look(const Object& object, const Transform& place, Tint tint) 
     case Kind::grid:
         return panel(object, place, tint);
     case Kind::particles:
-        if (object.is(active) && object.is(playing)) sparks(place, tint);
+        if (object.is(active)) sparks(place, tint * Tint{1, 1, 1, object[playing]});
         return;
     case Kind::text:
     case Kind::text_edit:

@@ -58,7 +58,7 @@ void IntBlackBarText::show_portrait(const std::string& character) {
     for (const std::string& last : scene.children(PORTRAIT)) scene.detach(last);
     const std::string portrait = "spr_int_blackbartext_character_" + character;
     const bool has_one = scene.exists(portrait);
-    scene.attach(portrait, PORTRAIT);
+    if (has_one) scene.attach(portrait, PORTRAIT);
     scene.set(TEXT, {{pos_x, has_one ? 50 : 0}, {wrap, has_one ? 924 : 1024}});
 }
 

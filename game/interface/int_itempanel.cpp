@@ -43,7 +43,7 @@ void IntItemPanel::Show(const std::vector<HoItem>& list) {
 
 void IntItemPanel::Hide() {
     if (std::exchange(hidden_, true)) return;
-    fly_back();
+    put_back();
     hints_.clear();
     sound.SoundSfx("aud_inv_slide_close");
     close([this] {

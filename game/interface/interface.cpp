@@ -19,6 +19,13 @@ const std::vector<std::string> Interface::HUD = {InterfaceWidget_Inventory, Inte
 Interface::Interface(const Services& services) : Module(services, "interface") {
     scene.create(InterfaceWidget_Top_Name, Kind::group, hub::INTERFACE);
     scene.set(InterfaceWidget_Top_Name, pos_z, 665);
+    engine.pointer.above_drags = {"int_lock",
+                                  "int_window_hub",
+                                  InterfaceWidget_Pause,
+                                  InterfaceWidget_Dialog,
+                                  InterfaceWidget_DialogCharacter,
+                                  InterfaceWidget_DialogStory,
+                                  InterfaceWidget_DialogVideo};
     offer("ButtonMouseEnterAnim", &Interface::ButtonMouseEnterAnim);
     offer("ButtonMouseLeaveAnim", &Interface::ButtonMouseLeaveAnim);
     offer("SimonEnterZone", &Interface::SimonEnterZone);
@@ -146,7 +153,8 @@ void Interface::FrameGridSet(const std::string& grid, const Grid& size) {
         {"_lft", {-1, 0}},     {"_rgt", {1, 0}},      {"_lft_top", {-1, -1}},
         {"_rgt_top", {1, -1}}, {"_lft_bot", {-1, 1}}, {"_rgt_bot", {1, 1}}};
     for (const auto& [suffix, side] : places)
-        scene.set(point + suffix, pos_xy, {side.x * w / 2, side.y * h / 2});
+        if (scene.exists(point + suffix))
+            scene.set(point + suffix, pos_xy, {side.x * w / 2, side.y * h / 2});
 }
 
 void Interface::FrameGridSet(const std::string& grid) {

@@ -11,7 +11,7 @@ namespace game {
 
 namespace {
 constexpr double MOVE_TIME = 0.3, ZOOM_TIME = 0.15;
-constexpr On CHAINED[] = {On::drag_start, On::drop, On::mouse_enter, On::mouse_leave};
+constexpr On CHAINED[] = {On::drag_start, On::drag_end, On::mouse_enter, On::mouse_leave};
 constexpr std::pair<const char*, int> ARROWS[] = {{"_btn_left", -1}, {"_btn_right", 1}};
 } // namespace
 
@@ -51,8 +51,8 @@ void SlotStrip::put_in(const std::string& item) {
     Slot slot{item, {}, position(std::ssize(slots_))};
     std::ranges::transform(CHAINED, slot.own.begin(),
                            [&](On event) { return scene.get(item, event); });
-    scene.set(item, On::drop, [this, item, own = scene.get(item, On::drop)] { drop(item, own); });
     before_own(item, On::drag_start, [this, item] { start_drag(item); });
+    before_own(item, On::drag_end, [this, item] { fly_back(item); });
     before_own(item, On::mouse_enter, [this, item] { hover(item, true); });
     before_own(item, On::mouse_leave, [this, item] { hover(item, false); });
     build(slot);
@@ -82,7 +82,7 @@ void SlotStrip::build(const Slot& slot) {
     scene.set(back, {{input, 0}, {blendmode, 2}});
     scene.create(carrier, Kind::group, inner);
     scene.set(carrier, {{pos_z, 13}, {scale_x, layout_.scale}, {scale_y, layout_.scale}});
-    scene.set(slot.item, {{pos_x, 0}, {pos_y, 0}, {input, 1}});
+    scene.set(slot.item, {{pos_x, 0}, {pos_y, 0}, {input, 1}, {realdrag, 0}});
     scene.attach(slot.item, carrier);
 }
 
@@ -92,7 +92,6 @@ bool SlotStrip::take_out(const std::string& item) {
     if (is_dragged(item)) {
         engine.transporter.stop_to_cursor(holder("itm", item));
         engine.cursors.set(CURSOR_DEFAULT);
-        dragged_.clear();
     }
     const auto slot = slots_.begin() + index;
     for (std::size_t i = 0; i < slot->own.size(); ++i) scene.set(item, CHAINED[i], slot->own[i]);
@@ -153,22 +152,18 @@ void SlotStrip::hover(const std::string& item, bool over) {
 }
 
 void SlotStrip::start_drag(const std::string& item) {
-    dragged_ = item;
     engine.cursors.set(CURSOR_NULL);
     scene.set(item, input, 0);
     engine.transporter.inventory_to_cursor(holder("itm", item),
                                            [this, item] { scene.set(item, input, 1); });
 }
 
-void SlotStrip::drop(const std::string& item, const Handler& own) {
-    if (!is_dragged(item)) return; // on its way back already
-    own({item});
-    if (is_dragged(item)) fly_back(); // else it has been used up
+void SlotStrip::put_back() {
+    if (holds(engine.pointer.dragged())) engine.pointer.end_drag();
 }
 
-void SlotStrip::fly_back() {
-    if (dragged_.empty()) return;
-    const std::string item = std::exchange(dragged_, {});
+/// Whoever ended the drag: an item that was used up has left the strip.
+void SlotStrip::fly_back(const std::string& item) {
     const std::string carrier = holder("itm", item);
     engine.transporter.stop_to_cursor(carrier);
     engine.cursors.set(CURSOR_DEFAULT);

@@ -50,9 +50,9 @@ class SlotStrip : public SlidingPanel {
     void before_own(const std::string& object, On event, Action action);
     virtual void hovered(bool) {} // the pointer has come to an item, or left it
     virtual void landed() {}      // an item that was dragged out lies in its slot again
-    bool is_dragged(const std::string& item) const { return dragged_ == item; }
-    /// What is dragged now, if anything is.
-    void fly_back();
+    bool is_dragged(const std::string& item) const { return engine.pointer.dragged() == item; }
+    /// What is dragged now goes back into its slot.
+    void put_back();
 
     int in_the_air_ = 0; // on the way into their slots
 
@@ -67,13 +67,12 @@ class SlotStrip : public SlidingPanel {
     void build(const Slot& slot);
     void hover(const std::string& item, bool over);
     void start_drag(const std::string& item);
-    void drop(const std::string& item, const Handler& own);
+    void fly_back(const std::string& item);
 
     const Layout layout_;
     const std::ptrdiff_t in_view_;
     std::vector<Slot> slots_;
     std::ptrdiff_t left_ = 0; // the first one in view
-    std::string dragged_;
 };
 
 } // namespace game

@@ -150,7 +150,7 @@ void Common::LevelSwitch(const std::string& level, const std::string& param) {
 }
 
 void Common::LoadRoom(const std::string& level, const std::string& room_name) {
-    modules.load(room_folder(level, room_name) + "mod_" + short_name(room_name));
+    if (!modules.load(room_folder(level, room_name) + "mod_" + short_name(room_name))) return;
     scene.attach(room_name, hub::ROOM);
     engine.calls.call_if_offered(room_name, "Init");
 }

@@ -33,7 +33,7 @@ void Events::CallRoomEventHandlers(const std::string& in_room) {
             continue;
         }
         event_queue_.erase(event_queue_.begin() + static_cast<std::ptrdiff_t>(at));
-        if (subscriber->func) subscriber->func();
+        if (subscriber->func) engine.bus.guard(subscriber->func);
     }
 }
 

@@ -76,6 +76,20 @@ void mend(Value& saved, const Value& fresh) {
         for (const auto& [key, value] : fresh.items()) mend(saved[key], value);
 }
 
+/// What only some steps keep, beside `done` and `start`, is absent then.
+void drop_misshapen(Value& step) {
+    const auto is_find = [](const Value& entry) {
+        return entry.is_object() && std::ranges::all_of(entry, &Value::is_string);
+    };
+    const auto keep_if = [&](const char* field, bool fits) {
+        if (!fits) step.erase(field);
+    };
+    keep_if("found", step["found"].is_array() && std::ranges::all_of(step["found"], is_find));
+    keep_if("unmark",
+            step["unmark"].is_object() && std::ranges::all_of(step["unmark"], &Value::is_object));
+    keep_if("skiptimer", step["skiptimer"].is_number());
+}
+
 void keep_between(Value& number, int least, int most) {
     if (as_number(number) < least) number = least;
     if (as_number(number) > most) number = most;
@@ -94,12 +108,16 @@ bool ProfileState::Load() {
     keep_between(saved["gamemode"], 0, 3);
     for (const char* seconds : {"hint_value", "skip_value"})
         keep_between(custom_mode()[seconds], 15, 90);
+    if (!saved["bbt"].is_object()) saved.erase("bbt");
     if (std::ranges::find(types, current_track()) == types.end()) saved["currentprogress"] = "std";
     for (const std::string& track : types) {
         Value& records = saved["progress"][track];
         records["common"]["chapter"] = fresh["progress"][track]["common"]["chapter"];
-        for (auto& [step, record] : records.items())
-            if (step != "common") mend(record, {{"done", 0}, {"start", 0}});
+        for (auto& [step, record] : records.items()) {
+            if (step == "common") continue;
+            mend(record, {{"done", 0}, {"start", 0}});
+            drop_misshapen(record);
+        }
     }
     return true;
 }

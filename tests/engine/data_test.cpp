@@ -48,6 +48,7 @@ TEST_F(DataTest, a_room_stands_as_written) {
     engine.mouse_down({571, -70});
     EXPECT_EQ(log, Names({"\"inv_cake\"", "2.0", "\"spr_second_cake\""}));
     EXPECT_EQ(pointer.hit({119, 109})->name, "gfx_shelf");
+    EXPECT_EQ(scene.get("obj_window", width), 64); // like every picture of which nobody says more
     updates(70);
     EXPECT_EQ(scene.get("anm_door", frame), 10);
     EXPECT_EQ(scene.get("vid_cat", frame), 10);

@@ -413,6 +413,18 @@ TEST_F(MotionTest, a_clock_counts_up) {
     EXPECT_DOUBLE_EQ(motion.time_left("tmr_clock"), 75);
 }
 
+TEST_F(MotionTest, sparks_go_at_once_or_burn_out) {
+    scene.create("fx_a", Kind::particles, "obj_root");
+    motion.stop_emitting("fx_a");
+    engine.advance(0.5);
+    EXPECT_EQ(scene.get("fx_a", playing), 0.5);
+    motion.restart_particles("fx_a");
+    engine.advance(1);
+    EXPECT_EQ(scene.get("fx_a", playing), 1);
+    motion.stop_particles("fx_a");
+    EXPECT_EQ(scene.get("fx_a", playing), 0);
+}
+
 TEST_F(MotionTest, tells_what_is_still_to_come_back) {
     sprite("anm_a", {{"go", 30}});
     film("vid_a", 30);

@@ -407,14 +407,22 @@ TEST_F(DragTest, what_ends_a_drag_without_a_drop) {
         square("obj_other", {0, 0});
         engine.mouse_down({250, 200});
         engine.mouse_move({300, 300});
+        scene.set("obj_tile", On::drag_end, note("obj_tile drag end"));
         take_log();
         end();
         EXPECT_NE(pointer.dragged(), "obj_tile");
         engine.mouse_up({300, 300});
         updates(1);
         EXPECT_EQ(std::ranges::count(log, "obj_tile leave"), 1);
+        EXPECT_EQ(std::ranges::count(log, "obj_tile drag end"), 1);
         EXPECT_EQ(std::ranges::count(log, "obj_tile drop"), 0);
     }
+}
+
+TEST_F(DragTest, what_code_puts_into_the_hand_is_there_at_once) {
+    engine.mouse_move({400, 300});
+    pointer.start_drag("obj_tile");
+    EXPECT_EQ(scene.place("obj_tile"), (Vec{400, 300}));
 }
 
 TEST_F(DragTest, a_drop_handler_may_start_the_next_drag) {

@@ -32,6 +32,36 @@ TEST_F(SceneTest, what_is_missing_is_passed_over) {
     EXPECT_EQ(engine.journal.texts("trace"), Names());
 }
 
+TEST_F(SceneTest, whoever_listens_hears_of_wrong_names) {
+    engine.journal.on_unknown = [&](auto kind, auto name) {
+        log.push_back(std::string(kind) + " " + std::string(name));
+    };
+    square("obj_gone", {0, 0});
+    scene.remove("obj_gone");
+    scene.create("anm_door", Kind::sprite, hub::LEVEL).media.make().clips = {{"open"}};
+    scene.set("obj_gone", alp, 0);
+    scene.set("", alp, 0);
+    motion.pose("anm_door", "open", 0);
+    EXPECT_FALSE(scene.exists("obj_a"));
+    EXPECT_EQ(log, Names());
+
+    const std::pair<std::function<void()>, const char*> slips[] = {
+        {[&] { scene.set("obj_a", alp, 0); }, "object obj_a"},
+        {[&] { scene.remove("obj_b"); }, "object obj_b"},
+        {[&] { scene.attach("anm_door", "obj_c"); }, "object obj_c"},
+        {[&] { motion.play("anm_door", "close"); }, "function anm_door close"},
+        {[&] { motion.pose("anm_door", "shut", 0); }, "function anm_door shut"},
+        {[&] { engine.texts["str_a"]; }, "text str_a"},
+        {[&] { engine.sounds.play("aud_a", Channel::sfx, false, 0, [] {}); }, "sound length aud_a"},
+        {[&] { engine.calls.call("rm_hall", "get_a"); }, "operation rm_hall.get_a"},
+    };
+    for (const auto& [slip, heard] : slips) {
+        log.clear();
+        slip();
+        EXPECT_EQ(log, Names({heard}));
+    }
+}
+
 TEST_F(SceneTest, a_new_object_replaces_that_of_its_name) {
     scene.create("obj_a", Kind::group, hub::LEVEL);
     scene.create("spr_b", Kind::picture, "obj_a");

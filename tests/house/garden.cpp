@@ -27,6 +27,7 @@ class Garden : public Module {
         common.LevelLoad("garden", "std", "rm_garden", param);
         interface.InventoryAutoHideSet(false, true);
         for (const char* item : {"inv_shears", "inv_basket"}) interface.InventoryItemAdd(item);
+        scene.set("inv_basket", drag, 0); // a click looks into it
         plus_markers.ArrInvPlus();
     }
 };

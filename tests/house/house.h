@@ -10,6 +10,8 @@
 
 #include <filesystem>
 #include <string>
+#include <utility>
+#include <vector>
 
 class GameTest : public testing::Test {
   protected:
@@ -25,6 +27,9 @@ class GameTest : public testing::Test {
     void reload();
     /// Lets whatever moves come to rest.
     void rest() { player.wait(2); }
+    /// What has gone wrong in the game's own code. A test that expects something takes it.
+    std::vector<std::string> take_faults() { return std::exchange(faults_, {}); }
+    void TearDown() override { EXPECT_EQ(take_faults(), std::vector<std::string>()); }
 
   private:
     const std::filesystem::path folder_;
@@ -34,6 +39,12 @@ class GameTest : public testing::Test {
     game::Game game;
     Player player{game.engine};
     engine::Scene& scene = game.engine.scene;
+
+  private:
+    std::vector<std::string> faults_;
+    const engine::Subscription told_of_faults_ = game.engine.bus.subscribe(
+        engine::message::SCRIPT_ERROR,
+        [this](const auto&, const auto& record) { faults_.push_back(record["error"]); });
 };
 
 class HouseTest : public GameTest {

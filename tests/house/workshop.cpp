@@ -28,7 +28,7 @@ class Workshop : public Module {
                                  "get_lantern2", "get_wick",  "use_doll",  "use_wick",
                                  "get_flame",    "win_bench", "win_drawer"};
         tables.exitroom = {{"ho_bench", "rm_workshop"}, {"ho_drawer", "rm_workshop"}};
-        modules.load("assets/levels/workshop/level_inv");
+        modules.load("assets/levels/workshop/mod_level_inv");
         common.LevelLoad("workshop", "std", "rm_workshop", param);
     }
 };
@@ -120,7 +120,7 @@ class HoDrawer : public Place {
 
 namespace {
 const bool known = Modules::at<Workshop>("assets/levels/workshop/mod_workshop") &&
-                   Modules::at<LevelInv>("assets/levels/workshop/level_inv") &&
+                   Modules::at<LevelInv>("assets/levels/workshop/mod_level_inv") &&
                    Modules::at<RmWorkshop>("assets/levels/workshop/rm_workshop/mod_workshop") &&
                    Modules::at<HoBench>("assets/levels/workshop/ho_bench/mod_bench") &&
                    Modules::at<HoDrawer>("assets/levels/workshop/ho_drawer/mod_drawer");

@@ -15,6 +15,7 @@ void Effects::Sparkle(const std::string& object) {
     const std::string sparks = "fx_item_name_collect_" + object;
     scene.create(sparks, Kind::particles, scene.parent(object));
     scene.set(sparks, Words::res, "assets/interface/resources/effects_ho");
+    scene.set(sparks, Words::mask, object);
     scene.set(sparks, pos_xy,
               scene.get_place(object) +
                   Vec{scene.get(object, drawoff_x), scene.get(object, drawoff_y)});

@@ -48,8 +48,7 @@ void Gates::Gate_MEnter(const std::string& gate) {
         const std::string origin = as_text(profile.track_common().value("currentroom", Value()));
         PopupShow(last_piece(in_cube ? origin : gate));
     }
-    const double lit = scene.get(gate + "_focus", alp);
-    Light(gate, 1, std::sqrt(1 - lit) / 3);
+    Light(gate, true);
     cursor.ShCur(to == "rm"                               ? CURSOR_UP
                  : to == "zz" || to == "mg" || to == "ho" ? CURSOR_LOUPE
                                                           : CURSOR_DEFAULT);
@@ -60,12 +59,14 @@ void Gates::Gate_MLeave(const std::string& gate) {
     PopupHide();
     engine.cursors.set(CURSOR_DEFAULT);
     interface.SimonLeaveZone();
-    Light(gate, 0, scene.get(gate + "_focus", alp));
+    Light(gate, false);
 }
 
-void Gates::Light(const std::string& gate, double to, double seconds) {
+void Gates::Light(const std::string& gate, bool on) {
     const std::string focus = gate + "_focus";
-    if (scene.exists(focus)) motion.animate(focus, alp, {{seconds, 2, to}});
+    if (!scene.exists(focus)) return;
+    const double lit = scene.get(focus, alp);
+    motion.animate(focus, alp, {{on ? std::sqrt(1 - lit) / 3 : lit, 2, double(on)}});
 }
 
 void Gates::go_back() {

@@ -30,7 +30,7 @@ class Gates : public Module {
 
   private:
     /// Most gates have a light over them.
-    void Light(const std::string& gate, double to, double seconds);
+    void Light(const std::string& gate, bool on);
 };
 
 } // namespace game

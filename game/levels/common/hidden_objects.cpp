@@ -36,12 +36,12 @@ void HiddenObjects::SetMarkedTask(const std::string& ho, const std::string& task
 
 void HiddenObjects::ProcessHoStart(const std::string& ho) {
     for (const Value& entry : progress.get("win_" + ho, "found"))
-        scene.remove(as_text(entry.contains("task") ? entry["object"] : entry["item"]));
+        scene.remove(entry.value(entry.contains("task") ? "object" : "item", ""));
 }
 
 bool HiddenObjects::IsUnmarkedTask(const std::string& ho, const std::string& task) const {
     const Value unmark = progress.get("win_" + ho, "unmark");
-    return unmark.contains(task) && unmark[task]["done"] == 1;
+    return unmark.contains(task) && as_flag(unmark[task].value("done", Value()));
 }
 
 // -- what the player does

@@ -54,7 +54,7 @@ void HintHighlight::SpiralIn(const std::string& target, const std::string& holde
         motion.animate(stream, pos_xy,
                        {{0, 0, FAR * std::cos(from), FAR * std::sin(from)},
                         {flight, 2, NEAR * std::cos(to), NEAR * std::sin(to)}},
-                       [this, stream] { motion.stop_particles(stream); });
+                       [this, stream] { motion.stop_emitting(stream); });
     }
     motion.animate(holder, ang, {{0, 0, 0}, {flight, 0, -PI}});
     const std::string timer = "tmr_" + target, ring = "pfx_hint_" + target + "_center";

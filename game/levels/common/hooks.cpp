@@ -9,7 +9,7 @@ void Hooks::ZRMeventRun(const std::string& kind, const std::string& place) {
     const auto found = hooks.find(place);
     if (found == hooks.end()) return;
     const std::vector<Action> actions = found->second; // one of them may hang another
-    for (const Action& action : actions) action();
+    for (const Action& action : actions) engine.bus.guard(action);
 }
 
 void Hooks::Run(const std::string& step, const std::string& place, const std::string& module,

@@ -24,10 +24,13 @@ class Locks : public Module {
     bool IsAnyCustomNow() const;
 
   private:
+    void set(const std::string& layer, int state);
+    void watch(const std::string& layer);
     void show_state(const std::string& indicator, int state);
 
     bool locked_ = false;
     std::map<std::string, bool> custom_locks_;
+    std::map<std::string, int> changes_; // how often each layer was switched
 };
 
 } // namespace game

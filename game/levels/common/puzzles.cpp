@@ -150,7 +150,7 @@ void Puzzles::UpdateGameMode() {
         scene.set("fx_" + item + "_plus", visible, shown);
     }
     for (const char* badge : {"spr_casket_plus", "fx_casket_plus"})
-        scene.set(badge, visible, shown);
+        if (scene.exists(badge)) scene.set(badge, visible, shown);
 }
 
 void Puzzles::SaveInterfaceTimers() {

@@ -14,7 +14,9 @@ class Timers : public Module {
     /// A timer that can be asked for and cancelled by its name; it replaces one of that name.
     void StartTimer(const std::string& timer, double seconds, Action fn);
     bool IsRunning(const std::string& timer) const { return scene.exists(timer); }
-    void StopTimer(const std::string& timer) { scene.remove(timer); }
+    void StopTimer(const std::string& timer) {
+        if (IsRunning(timer)) scene.remove(timer);
+    }
 
     /// Below the level's own hub, since rooms come and go.
     static constexpr char HOLDER[] = "cmn_timers";
