@@ -314,10 +314,9 @@ void Steps::bring(const Step& step) {
 void Steps::begin(const Step& step) {
     if (const HintRecord* record = step.record_) {
         const std::string& place = record->use_place;
-        if (record->type == "get")
-            scene.remove(record->get_obj + "_shadow");
-        else if (place.starts_with("gfx_"))
-            scene.remove(place);
+        if (const std::string shadow = record->get_obj + "_shadow"; scene.exists(shadow))
+            scene.remove(shadow);
+        if (place.starts_with("gfx_")) scene.remove(place);
     }
     make(step.begins_, *this);
 }

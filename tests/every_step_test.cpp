@@ -13,7 +13,14 @@ namespace {
 
 class EveryStepTest : public HouseTest, public testing::WithParamInterface<const char*> {
   protected:
-    EveryStepTest() : HouseTest(GetParam()) {}
+    EveryStepTest() : HouseTest(GetParam()) {
+        game.engine.journal.on_unknown = [this](std::string_view kind, std::string_view name) {
+            if (!may_lack(name) && said_.insert(std::string(kind) + " " + std::string(name)).second)
+                ADD_FAILURE() << step_ << ": there is no " << kind << " " << name;
+        };
+    }
+
+    ~EveryStepTest() override { game.engine.journal.on_unknown = {}; }
 
     /// Who plays it: the room, the minigame, or whoever knows the close-ups.
     std::string owner(const std::string& step) {
@@ -37,7 +44,8 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
             for (const char* panel : {"int_dialog_character", "int_dialog_story"})
                 if (scene.get(panel, game::input) != 0)
                     game.engine.calls.call(panel, "ContinueClick");
-            if (const char* flower = "spr_fencehole_black"; scene.get(flower, game::input) != 0)
+            if (const char* flower = "spr_fencehole_black";
+                scene.exists(flower) && scene.get(flower, game::input) != 0)
                 scene.get(flower, engine::On::mouse_down)({}); // seen enough of it
             return level().progress.IsEventDone(step);
         })) << step
@@ -46,6 +54,12 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
     }
 
   private:
+    /// Numbers stand for themselves; a frame has points and an item a badge only where they serve.
+    static bool may_lack(std::string_view name) {
+        return name.find_first_not_of("0123456789") == name.npos || name.starts_with("pnt_") ||
+               name.ends_with("_plus") || name == "fake";
+    }
+
     std::string step_ = "the start";
     std::set<std::string> said_;
 };

@@ -89,7 +89,7 @@ void CharacterDialog::fade(const std::string& object, double to, double seconds,
 }
 
 std::string CharacterDialog::lips(const Phrase& phrase) const {
-    return lips_of(phrase.voice, place_);
+    return phrase.voice.empty() ? "" : lips_of(phrase.voice, place_);
 }
 
 std::string CharacterDialog::listener(const Phrase& phrase) const {

@@ -103,7 +103,8 @@ void PaintFlow::show_board() {
         const auto [pushed, color] = board[cell];
         tint(paint_on(cell), color);
         scene.set(paint_on(cell), alp, color > 0);
-        scene.set(part("spr", "uppush", cell), {{alp, !pushed}, {pos_z, 2}});
+        if (Paints::is_button(cell))
+            scene.set(part("spr", "uppush", cell), {{alp, !pushed}, {pos_z, 2}});
     }
 }
 
