@@ -188,7 +188,6 @@ Step& Steps::step(const std::string& step) {
         const std::string whole = pieces.item_of(step);
         added.item_ = whole.empty() ? "inv_" + short_name(step) : whole;
         added.flies_ = record->get_obj;
-        added.draggable_ = !scene.exists("inv_complex_" + short_name(added.item_));
         if (!whole.empty()) added.arrives_ = [this, whole] { pieces.Arrived(whole); };
     }
     subscribe(added);

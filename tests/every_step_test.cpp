@@ -54,10 +54,12 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
     }
 
   private:
-    /// Numbers stand for themselves; a frame has points and an item a badge only where they serve.
+    /// Numbers stand for themselves; a frame has points, an item a badge and a thing a shadow only
+    /// where they serve; the panel counts more tasks than it shows.
     static bool may_lack(std::string_view name) {
         return name.find_first_not_of("0123456789") == name.npos || name.starts_with("pnt_") ||
-               name.ends_with("_plus") || name == "fake";
+               name.ends_with("_plus") || name.ends_with("_sh") || name == "fake" ||
+               name == "txt_int_taskpanel_task_13";
     }
 
     std::string step_ = "the start";

@@ -42,7 +42,7 @@ void IntInventory::AddObject(const std::string& item, std::string scene_object, 
     bring_into_view(item);
     if (!holds(item)) {
         put_in(item);
-        scene.set(item, drag, 1);
+        scene.set(item, drag, !scene.exists("inv_complex_" + short_name(item))); // that one opens
         scene.set(holder("itm", item), visible, !flies); // its slot is empty until then
     }
     if (flies)

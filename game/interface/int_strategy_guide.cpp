@@ -40,7 +40,8 @@ IntStrategyGuide::IntStrategyGuide(const Services& services)
         const std::string button = "int_strategy_guide_button_" + std::string(word);
         scene.set("obj_" + button, On::mouse_down, action);
         button_look.BindHover(button);
-        button_look.SetButtonTextColor({"txt_" + button});
+        if (const std::string caption = "txt_" + button; scene.exists(caption))
+            button_look.SetButtonTextColor({caption});
     }
     for (std::size_t slot = 1; slot <= SLOTS; ++slot) {
         const std::string image = SLOT + std::to_string(slot);
