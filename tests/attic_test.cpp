@@ -163,54 +163,6 @@ TEST_F(AtticTest, a_scene_keeps_what_was_found_and_ends_in_its_exit_room) {
     EXPECT_FALSE(locked());
 }
 
-class ReplayTest : public AtticTest {
-  protected:
-    void replay(const std::string& copy) {
-        level().profile.state()["MOD_MASTERSCR_GOTO_ROOM"] = copy;
-        level().common.LevelSwitch("atticagain", copy);
-        rest();
-        ASSERT_EQ(level().room.GetCurrent(), copy);
-    }
-    Value replayed(const std::string& step) {
-        return level().profile.state()["progress"]["scr"][step];
-    }
-    const Value fresh = {{"done", 0}, {"start", 0}};
-};
-
-TEST_F(ReplayTest, a_scene_begins_anew_once_it_is_won) {
-    replay("ho_shelfscr");
-    player.click("spr_shelfscr_bird_1");
-    player.click("grm_shelfscr_attic");
-    rest();
-    EXPECT_TRUE(level().common.is_inmenunow());
-    replay("ho_shelfscr");
-    EXPECT_FALSE(scene.exists("spr_shelfscr_bird_1"));
-    for (const char* thing : {"bird_2", "cloth", "candle"})
-        player.click(std::string("spr_shelfscr_") + thing);
-    rest();
-    player.click("obj_int_dialog_ho_button");
-    rest();
-    EXPECT_TRUE(level().common.is_inmenunow());
-    EXPECT_EQ(replayed("win_shelfscr"), fresh);
-    EXPECT_EQ(replayed("opn_shelfscr")["done"], 0);
-    EXPECT_EQ(record("win_shelf"), fresh);
-}
-
-TEST_F(ReplayTest, a_minigame_keeps_its_state_until_it_is_won) {
-    replay("mg_chestscr");
-    player.click("spr_chestscr_bolt");
-    player.click("grm_chestscr_attic");
-    rest();
-    EXPECT_EQ(replayed("win_chestscr")["state"], 1);
-    replay("mg_chestscr");
-    player.click("spr_chestscr_bolt");
-    player.click("spr_chestscr_bolt");
-    rest();
-    EXPECT_TRUE(level().common.is_inmenunow());
-    EXPECT_EQ(replayed("win_chestscr"), fresh);
-    EXPECT_EQ(record("win_chest"), fresh);
-}
-
 TEST_F(AtticTest, the_puzzle_box_shows_what_can_be_done_in_it) {
     const auto look = [&] {
         const std::string function = scene.get("anm_int_cube_button", engine::Words::function);

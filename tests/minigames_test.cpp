@@ -34,7 +34,7 @@ class MinigameTest : public HouseTest {
     void replay(const std::string& minigame) {
         const std::string copy = "mg_" + minigame + "scr";
         level().profile.state()["MOD_MASTERSCR_GOTO_ROOM"] = copy;
-        level().common.LevelSwitch("atticagain", copy);
+        level().common.LevelSwitch("levelscr", copy);
         rest();
         begin(minigame + "scr");
     }

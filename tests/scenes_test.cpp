@@ -57,9 +57,16 @@ class HoSceneTest : public HouseTest, public testing::WithParamInterface<Scene> 
     const std::string ho = GetParam().ho;
 
     void enter(const std::string& level_name, const std::string& room) {
+        level().profile.state()["MOD_MASTERSCR_GOTO_ROOM"] = room; // for a replay
         level().common.LevelSwitch(level_name, room);
         rest();
         ASSERT_EQ(level().room.GetCurrent(), room);
+    }
+
+    void leave() {
+        for (const std::string& way : scene.children(level().room.GetCurrent()))
+            if (way.starts_with("grm_")) player.click(way);
+        rest();
     }
 
     // -- a player who does what the hints say
@@ -156,8 +163,13 @@ TEST_P(HoSceneTest, is_won_in_its_replay_which_changes_nothing) {
     Value& state = level().profile.state();
     const Value before = state["progress"]["std"];
     const std::string copy = ho + "scr", name = game::short_name(copy);
-    state["MOD_MASTERSCR_GOTO_ROOM"] = copy;
     enter("levelscr", copy);
+    play_on(3);
+    const int kept = finds();
+    leave();
+    EXPECT_TRUE(level().common.is_inmenunow());
+    enter("levelscr", copy);
+    EXPECT_EQ(finds(), kept);
     if (ho == "ho_underfirtreeho") open_presents();
     play_on();
     ASSERT_EQ(ends(), 1);

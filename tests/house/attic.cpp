@@ -1,28 +1,17 @@
 #include "tests/house/attic.h"
 
 #include "game/interface/interface.h"
-#include "game/levels/common/gates.h"
 #include "game/levels/common/hidden_objects.h"
 #include "game/levels/common/locks.h"
 #include "game/levels/common/puzzle_overlay.h"
 #include "game/levels/common/puzzles.h"
 #include "game/modules.h"
-#include "game/names.h"
 #include "game/shared/common.h"
 #include "game/shared/profile_state.h"
 #include "game/steps.h"
 #include "game/tables.h"
 
 namespace game {
-
-void add_widgets(const Services& services) {
-    for (const char* widget :
-         {InterfaceWidget_FrameSubroom, InterfaceWidget_BtnHint, InterfaceWidget_BtnSkip,
-          InterfaceWidget_BtnInfo, InterfaceWidget_BtnReset, InterfaceWidget_Inventory,
-          InterfaceWidget_TaskPanel, InterfaceWidget_DialogHo, InterfaceWidget_Dialog})
-        services.interface.WidgetAdd(widget);
-    services.locks.LockAdd();
-}
 
 class Attic : public Module {
   public:
@@ -32,7 +21,12 @@ class Attic : public Module {
 
   private:
     void Start(const std::string& param) {
-        add_widgets(*this);
+        for (const char* widget :
+             {InterfaceWidget_FrameSubroom, InterfaceWidget_BtnHint, InterfaceWidget_BtnSkip,
+              InterfaceWidget_BtnInfo, InterfaceWidget_BtnReset, InterfaceWidget_Inventory,
+              InterfaceWidget_TaskPanel, InterfaceWidget_DialogHo, InterfaceWidget_Dialog})
+            interface.WidgetAdd(widget);
+        locks.LockAdd();
         tables = {};
         tables.room_names = {"rm_attic", "mg_chest", "ho_shelf", "mg_casket"};
         tables.progress_names = {"win_chest", "win_mirror", "opn_shelf", "win_shelf",
@@ -41,23 +35,6 @@ class Attic : public Module {
         common.LevelLoad("attic", "std", "rm_attic", param);
         interface.InventoryItemAdd("inv_casket");
         interface.WidgetAdd(InterfaceWidget_Cube);
-    }
-};
-
-/// One scene or minigame by itself, as the extras room opens them.
-class AtticAgain : public Module {
-  public:
-    explicit AtticAgain(const Services& services) : Module(services, "atticagain") {
-        offer("Start", &AtticAgain::Start);
-    }
-
-  private:
-    void Start(const std::string& copy) {
-        add_widgets(*this);
-        tables = {};
-        tables.room_names = {copy};
-        tables.progress_names = {"opn_" + short_name(copy), "win_" + short_name(copy)};
-        common.LevelLoad("levelscr", "scr", copy);
     }
 };
 
@@ -90,7 +67,7 @@ class RmAttic : public Steps {
 /// Three bolts have to be drawn.
 class MgChest : public Steps {
   public:
-    MgChest(const Services& services, const std::string& name) : Steps(services, name) {
+    explicit MgChest(const Services& services) : Steps(services, "mg_chest") {
         offer("Draw", &MgChest::Draw);
         offer("Reset", &MgChest::Reset);
         offer("Skip", &MgChest::win);
@@ -98,46 +75,44 @@ class MgChest : public Steps {
 
     void Init() override {
         in_minigame("attic");
-        step(own("win_chest")).ends(reveal({own("spr_chest_gold")}));
+        step("win_chest").ends(reveal({"spr_chest_gold"}));
     }
     void Open() override {
-        if (!progress.IsEventDone(own("win_chest"))) puzzles.MiniGameShow(short_name(name));
+        if (!progress.IsEventDone("win_chest")) puzzles.MiniGameShow("chest");
     }
     void Close() override {
-        if (!progress.IsEventDone(own("win_chest"))) puzzles.MiniGameHide(short_name(name));
+        if (!progress.IsEventDone("win_chest")) puzzles.MiniGameHide("chest");
     }
 
   private:
     void Draw() {
-        const double drawn = as_number(progress.get(own("win_chest"), "state")) + 1;
-        progress.set(own("win_chest"), "state", drawn);
+        const double drawn = as_number(progress.get("win_chest", "state")) + 1;
+        progress.set("win_chest", "state", drawn);
         if (drawn == 3) win();
     }
-    void Reset() { progress.set(own("win_chest"), "state", 0); }
+    void Reset() { progress.set("win_chest", "state", 0); }
     void win() {
         puzzles.MiniGameHide();
-        perform(own("win_chest"));
-        if (replayed()) gates.go_back();
+        perform("win_chest");
     }
 };
 
 /// Two birds, and a candle below a cloth.
 class HoShelf : public Place {
   public:
-    HoShelf(const Services& services, const std::string& name) : Place(services, name) {
+    explicit HoShelf(const Services& services) : Place(services, "ho_shelf") {
         offer("Find", &HoShelf::Find);
         offer("Lift", &HoShelf::Lift);
     }
 
     void PreOpen() override {
-        if (!progress.IsEventDone(own("opn_shelf"))) {
-            hidden_objects.InitHo(short_name(name));
-            hidden_objects.SetMarkedTask(short_name(name), "candle");
-            progress.SetEventDone(own("opn_shelf"));
+        if (!progress.IsEventDone("opn_shelf")) {
+            hidden_objects.InitHo("shelf");
+            hidden_objects.SetMarkedTask("shelf", "candle");
+            progress.SetEventDone("opn_shelf");
         } else {
-            hidden_objects.ProcessHoStart(short_name(name));
-            if (hidden_objects.IsUnmarkedTask(short_name(name), "candle"))
-                scene.remove(own("spr_shelf_cloth"));
+            hidden_objects.ProcessHoStart("shelf");
+            if (hidden_objects.IsUnmarkedTask("shelf", "candle")) scene.remove("spr_shelf_cloth");
         }
         interface.TaskPanelShow({{.name = "bird", .count = 2}, {.name = "candle", .marked = true}});
     }
@@ -149,7 +124,7 @@ class HoShelf : public Place {
     }
     void Lift(const std::string& cloth) {
         scene.remove(cloth);
-        hidden_objects.UnmarkTask(short_name(name), "candle");
+        hidden_objects.UnmarkTask("shelf", "candle");
     }
 };
 
@@ -168,10 +143,9 @@ class MgCasket : public Steps {
 namespace {
 const bool known = Modules::at<Attic>("assets/levels/attic/mod_attic") &&
                    Modules::at<RmAttic>("assets/levels/attic/rm_attic/mod_attic") &&
-                   Modules::at<AtticAgain>("assets/levels/atticagain/mod_atticagain") &&
-                   Modules::with_replay<MgChest>("assets/levels/attic/mg_chest/mod_chest") &&
+                   Modules::at<MgChest>("assets/levels/attic/mg_chest/mod_chest") &&
                    Modules::at<MgCasket>("assets/levels/attic/mg_casket/mod_casket") &&
-                   Modules::with_replay<HoShelf>("assets/levels/attic/ho_shelf/mod_shelf");
+                   Modules::at<HoShelf>("assets/levels/attic/ho_shelf/mod_shelf");
 } // namespace
 
 } // namespace game

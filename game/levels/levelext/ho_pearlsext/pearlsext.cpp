@@ -40,6 +40,7 @@ class HoPearlsext : public HoScene {
                                       {inputrect_y, -25},
                                       {inputrect_w, 50},
                                       {inputrect_h, 50}});
+            scene.set(placed(number), Words::res, scene.get(loose(number), Words::res));
             scene.set(placed(number), alp, 0);
         }
     }
