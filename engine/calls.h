@@ -14,6 +14,7 @@
 #include <tuple>
 #include <type_traits>
 #include <utility>
+#include <vector>
 
 namespace engine {
 
@@ -43,6 +44,11 @@ class Calls {
     }
     void clear() { modules_.clear(); }
 
+    std::vector<std::string> modules() const {
+        std::vector<std::string> names;
+        for (const auto& [module, operations] : modules_) names.push_back(module);
+        return names;
+    }
     bool loaded(std::string_view module) const { return modules_.contains(module); }
     bool offers(std::string_view module, std::string_view operation) const {
         return find(module, operation);

@@ -366,6 +366,7 @@ void Motion::move_clip(Object& player) {
         run.begun = false;
         run.at_end = true;
         player.properties.write(playing, 0);
+        if (on_played && player.kind == Kind::sprite) on_played(player);
     }
 }
 

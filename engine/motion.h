@@ -9,6 +9,7 @@
 #include "engine/journal.h"
 #include "engine/scene.h"
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -86,6 +87,8 @@ class Motion {
     /// Moves everything on by one step, then runs what has ended.
     void update();
 
+    /// An animated sprite has come to the end of its function.
+    std::function<void(const Object&)> on_played;
     /// Between the last value written and the first callback.
     Action on_moved;
 

@@ -16,7 +16,8 @@ namespace engine {
 
 /// What is known of the machine. A window fills it in.
 struct Platform {
-    std::string name = "linux"; // "android", "ios" and "mac" behave in ways of their own
+    std::string name = "linux";  // "android", "ios" and "mac" behave in ways of their own
+    std::string version = "1.0"; // of the engine
     bool tablet = false;
     Vec screen{1366, 768};
     double application_width = 1366; // in field pixels: 1024, or more on a wide screen

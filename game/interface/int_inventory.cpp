@@ -5,6 +5,7 @@
 #include "game/levels/common/sound.h"
 #include "game/modules.h"
 #include "game/names.h"
+#include "game/shared/common.h"
 
 namespace game {
 
@@ -34,7 +35,7 @@ IntInventory::IntInventory(const Services& services)
 
 void IntInventory::AddObject(const std::string& item, std::string scene_object, Action arrived) {
     scene.set(scene_object, input, 0);
-    if (engine.level_loading()) {
+    if (engine.level_loading() || common.is_progress_executing_now) {
         scene.remove(scene_object);
         scene_object.clear();
     }

@@ -7,6 +7,7 @@
 #include "game/levels/common/item_use.h"
 #include "game/levels/common/progress.h"
 #include "game/levels/common/sound.h"
+#include "game/shared/common.h"
 #include "game/shared/profile_state.h"
 
 #include <algorithm>
@@ -33,7 +34,8 @@ void Interface::DialogTaskHide() {
 void Interface::SetTask(const std::string& task_name) {
     profile.state()["task_current"] = task_name;
     KeyUpdate();
-    if (!engine.level_loading()) DialogTaskShow("", "new_task");
+    if (!engine.level_loading() && !common.is_progress_executing_now)
+        DialogTaskShow("", "new_task");
 }
 
 void Interface::KeyTaskDone() {

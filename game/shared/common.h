@@ -72,6 +72,8 @@ class Common : public Module {
         cheater_key_f_["F" + std::to_string(key_id)] = std::move(jump);
     }
     const Jump* GetCheaterKeyF(int key_id) const;
+    /// Steps are made without being played: nothing flies, and no panel pops up.
+    bool is_progress_executing_now = false;
 
   private:
     bool ExpansionReady();

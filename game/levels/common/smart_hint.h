@@ -34,6 +34,10 @@ class SmartHint : public Module {
     /// Does the thing or the place of a step take the player's hand, and has he got what he needs?
     bool IsOpen(const HintRecord& record) const;
 
+    using Names = std::vector<std::string>;
+    const std::map<std::string, Names>& steps_left() const { return smart_hint; }
+    const std::map<std::string, Names>& connections() const { return smart_hint_connections; }
+
   private:
     std::string first_possible(const std::string& place) const;
     std::string in_zone(const std::string& zone) const;
@@ -41,7 +45,6 @@ class SmartHint : public Module {
     bool gate_is_open(const std::string& place) const;
     std::vector<std::string> neighbours(const std::string& of) const;
 
-    using Names = std::vector<std::string>;
     std::map<std::string, Names> smart_hint; // the steps left, by place, in the order of the story
     std::map<std::string, Names> smart_hint_connections; // the places of a room
 };
