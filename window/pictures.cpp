@@ -16,8 +16,12 @@ std::vector<Look> Pictures::looks_of(const engine::Object& object) {
 std::string Pictures::find(const std::string& name, bool may_be_thing) {
     const auto [place, is_new] = files_.try_emplace(name);
     if (is_new)
-        for (const std::string& near : places_of_picture(name, may_be_thing))
-            if (place->second.empty()) place->second = find_picture(engine_, near);
+        for (const std::string& near : places_of_picture(name, may_be_thing)) {
+            const auto painted = painted_.find(engine_.asset(near));
+            if (painted == painted_.end()) continue;
+            place->second = painted->second;
+            break;
+        }
     return place->second;
 }
 
@@ -35,12 +39,17 @@ SDL_Texture* Pictures::get(const std::string& file, engine::Vec pixels, When whe
     return other == latest_.end() ? nullptr : drawn_.find(other->second);
 }
 
+/// A few small ones or a large one: a frame has no time to hand more to the graphics card.
 void Pictures::next_frame() {
-    for (const Studio::Drawn& next : studio_.deliver()) {
-        if (!next.fault.empty()) std::cerr << next.fault << '\n';
-        if (!next.picture) continue;
-        drawn_.put(next.sketch, *next.picture);
-        latest_[next.sketch.file] = next.sketch;
+    constexpr int PIXELS = 400'000;
+    for (int pixels = 0; pixels < PIXELS;) {
+        const auto next = studio_.deliver();
+        if (!next) break;
+        if (!next->fault.empty()) std::cerr << next->fault << '\n';
+        if (!next->picture) continue;
+        pixels += next->picture->w * next->picture->h;
+        drawn_.put(next->sketch, *next->picture);
+        latest_[next->sketch.file] = next->sketch;
     }
     drawn_.next_frame();
 }

@@ -33,8 +33,9 @@ class Pictures {
 
   private:
     const engine::Engine& engine_;
-    std::unordered_map<std::string, std::string> files_; // by the name of the picture
-    std::unordered_map<std::string, Sketch> latest_;     // by its file
+    std::unordered_map<std::string, std::string> painted_; // files, by their paths without ending
+    std::unordered_map<std::string, std::string> files_;   // by the name of the picture
+    std::unordered_map<std::string, Sketch> latest_;       // by its file
     Textures<Sketch> drawn_;
     Studio studio_;
 };

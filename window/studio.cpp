@@ -38,9 +38,12 @@ void Studio::hurry(const Sketch& sketch) {
     if (waits != orders_.end()) std::rotate(orders_.begin(), waits, std::next(waits));
 }
 
-std::vector<Studio::Drawn> Studio::deliver() {
+std::optional<Studio::Drawn> Studio::deliver() {
     const std::lock_guard lock(mutex_);
-    return std::exchange(drawn_, {});
+    if (drawn_.empty()) return {};
+    std::optional<Drawn> next = std::move(drawn_.front());
+    drawn_.pop_front();
+    return next;
 }
 
 bool Studio::idle() {

@@ -8,6 +8,7 @@
 #include <deque>
 #include <filesystem>
 #include <mutex>
+#include <optional>
 #include <stop_token>
 #include <string>
 #include <thread>
@@ -39,8 +40,8 @@ class Studio {
         Owned<SDL_Surface> picture; // null where it could not be drawn
         std::string fault;
     };
-    /// What has been finished since the last time.
-    std::vector<Drawn> deliver();
+    /// The next that is finished.
+    std::optional<Drawn> deliver();
     /// Nothing is being drawn, and all has been delivered.
     bool idle();
 
@@ -51,7 +52,7 @@ class Studio {
     std::mutex mutex_;
     std::condition_variable_any ordered_;
     std::deque<Sketch> orders_;
-    std::vector<Drawn> drawn_;
+    std::deque<Drawn> drawn_;
     int at_work_ = 0;
     std::vector<std::jthread> painters_; // the first to go
 };
