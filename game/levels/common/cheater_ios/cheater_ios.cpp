@@ -93,7 +93,7 @@ class CheaterIos : public Module {
     void toggle() {
         const bool shown = scene.get(BLOCK, alp) != 1;
         scene.set("txt_dialog_cheater_fps", Words::text, shown ? "Hide" : "Show");
-        scene.set(BLOCK, {{alp, shown}, {input, shown}});
+        show(BLOCK, shown);
         if (!shown) return CheIOS_clk();
         const double light = common.is_inmenunow() ? 0.5 : 1;
         for (const std::string button : {"hint", "next", "rooms", "progress"}) {
