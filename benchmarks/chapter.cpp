@@ -1,0 +1,69 @@
+// What the main chapter needs: to be loaded near its end, and for an update in its fullest room.
+#include "game/game.h"
+#include "game/level.h"
+#include "game/shared/common.h"
+#include "game/shared/profile_state.h"
+#include "game/tables.h"
+
+#include <benchmark/benchmark.h>
+
+#include <algorithm>
+#include <filesystem>
+
+namespace {
+
+class Chapter {
+  public:
+    Chapter() {
+        game_.start();
+        game_.engine.profiles.add("Guest");
+        now().profile.ProfileSet("Guest", true);
+        load();
+        for (const std::string& step : now().tables.progress_names)
+            (*now().profile.track("std"))[step] = {{"done", int{step != "clk_outro3"}},
+                                                   {"start", 1}};
+        now().profile.track_common()["currentroom"] = fullest_room();
+        load();
+        game_.engine.advance(3);
+    }
+    ~Chapter() { std::filesystem::remove_all(folder_); }
+
+    void load() {
+        now().common.LevelSwitch("level");
+        update();
+    }
+    void update() { game_.engine.advance(1.0 / 60); }
+
+  private:
+    const game::Services& now() { return game_.level().services(); }
+
+    static std::size_t count(const engine::Object& object) {
+        std::size_t all = 1;
+        for (const engine::Object* child : object.children) all += count(*child);
+        return all;
+    }
+    std::string fullest_room() {
+        return std::ranges::max(now().tables.room_names, {}, [this](const std::string& room) {
+            const engine::Object* object = now().scene.find(room);
+            return object ? count(*object) : 0;
+        });
+    }
+
+    const std::filesystem::path folder_ =
+        std::filesystem::temp_directory_path() / "lanternfall-bench-chapter";
+    game::Game game_{{ASSETS, folder_, folder_ / "given"}};
+};
+
+void chapter_load(benchmark::State& state) {
+    Chapter chapter;
+    for (auto _ : state) chapter.load();
+}
+BENCHMARK(chapter_load)->Unit(benchmark::kMillisecond);
+
+void chapter_frame(benchmark::State& state) {
+    Chapter chapter;
+    for (auto _ : state) chapter.update();
+}
+BENCHMARK(chapter_frame)->Unit(benchmark::kMicrosecond);
+
+} // namespace
