@@ -69,6 +69,10 @@ class EachCloseUp : public CloseUpsTest, public testing::WithParamInterface<cons
                 found.push_back([this, step = step, record = record] { use(step, record); });
         }
         for (const char* card : {"spr_gift_postal_11", "spr_gift_postal_22"}) click(card);
+        for (int page = 1; page <= 4; ++page)
+            for (const std::string& thing :
+                 scene.children("obj_piterdiary_list_" + std::to_string(page)))
+                click(thing);
         return found;
     }
 
@@ -118,7 +122,11 @@ TEST_P(EachCloseUp, is_finished_in_any_order) {
 INSTANTIATE_TEST_SUITE_P(Items, EachCloseUp,
                          testing::Values("balerina", "gift", "paperdove", "brokenrackets",
                                          "brokenbrush", "garland", "lostwallet", "shield", "magnet",
-                                         "brokenbrooch"),
+                                         "brokenbrooch", "piterdiary", "choppedfigure",
+                                         "panicleofeathers", "mousemessage", "collar", "candyprize",
+                                         "torneddiplom", "hatbase", "umbrella", "pipebillet",
+                                         "letterscasket", "bakingtray", "clockworkmouse",
+                                         "ovalframe", "childrenstruck"),
                          [](const auto& item) { return std::string(item.param); });
 
 TEST_F(CloseUpsTest, closing_one_takes_what_lies_ready) {

@@ -30,6 +30,23 @@ void MainItems::Init() {
     shield();
     magnet();
     broken_brooch();
+
+    peters_diary();
+    broken_figurine();
+    feather_duster();
+    mouse_message();
+    dog_collar();
+    tin_of_sweets();
+    torn_diploma();
+    plain_hat();
+
+    umbrella();
+    unfinished_pipe();
+    casket_of_letters();
+    baking_tray();
+    clockwork_mouse();
+    oval_frame();
+    toy_truck();
 }
 
 void MainItems::SetGoodball(int act) {

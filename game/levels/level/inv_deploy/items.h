@@ -3,6 +3,7 @@
 // act has its own file.
 #pragma once
 
+#include "game/levels/level/inv_deploy/diary.h"
 #include "game/levels/level/inv_deploy/garland.h"
 #include "game/steps.h"
 
@@ -36,7 +37,28 @@ class MainItems : public Steps {
     void magnet();
     void broken_brooch();
 
+    // second act
+    void peters_diary();
+    void broken_figurine();
+    void feather_duster();
+    void mouse_message();
+    void dog_collar();
+    void tin_of_sweets();
+    void torn_diploma();
+    void plain_hat();
+    void hatbase_idle(const std::string& remark);
+
+    // third act
+    void umbrella();
+    void unfinished_pipe();
+    void casket_of_letters();
+    void baking_tray();
+    void clockwork_mouse();
+    void oval_frame();
+    void toy_truck();
+
     Garland garland_{*this, [this] { solved("garland"); }};
+    Diary diary_{*this, [this] { perform("win_flashback"); }};
 };
 
 } // namespace game

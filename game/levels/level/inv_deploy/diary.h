@@ -1,0 +1,42 @@
+// Peter's diary: twelve memories on four pages. Whoever finds in its pictures what each of them
+// speaks of gets to know why Peter sleeps.
+#pragma once
+
+#include "game/services.h"
+
+#include <map>
+#include <string>
+
+namespace game {
+
+class Diary : Services {
+  public:
+    Diary(const Services& services, Action read) : Services(services), read_(std::move(read)) {}
+
+    /// Where the player has come to.
+    void open();
+    void close();
+    void hint() const;
+    /// Its picture in the inventory.
+    void show_stage();
+
+  private:
+    bool is_read_now() const;
+    void restore();
+    void keep() const;
+    bool complete(int memory) const;
+    int first_left() const; // memory
+    int page() const;
+
+    void show_memory();
+    void find(const std::string& thing);
+    void turn_page();
+    void show_page();
+    void speak(int memory) const;
+    void make_way_for_it(bool open) const;
+
+    const Action read_;
+    std::map<std::string, int> found_; // 1 for a thing that has been found
+};
+
+} // namespace game
