@@ -97,7 +97,7 @@ Change say(std::string remark) {
 }
 
 Change tip(std::string topic) {
-    return [=](const Services& s) { s.engine.calls.call_if_offered("tutorial_" + topic, "first"); };
+    return [=](const Services& s) { s.engine.calls.call_if_offered("level", "tutorial_" + topic); };
 }
 
 Change when(Requirements steps, Changes changes, Changes otherwise) {

@@ -126,6 +126,7 @@ class Interface : public Module {
     void InventoryOpen();
     void InventoryShowAnim(); // opens it only for the eye, to point at something in it
     void InventoryClose();
+    void InventoryHold(bool on); // open, for whoever explains it
     void InventoryAutoHideSet(bool flag, bool force = false);
     bool InventoryAutoHideGet() const;
     void InventoryAutoHideSave();

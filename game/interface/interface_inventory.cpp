@@ -36,6 +36,10 @@ void Interface::InventoryClose() {
     if (widgets.int_inventory) widgets.int_inventory->MouseLeave();
 }
 
+void Interface::InventoryHold(bool on) {
+    if (widgets.int_inventory) widgets.int_inventory->TempLock(on);
+}
+
 const std::map<std::string, int>& Interface::InventoryItemAddFly() const {
     static const std::map<std::string, int> none;
     return widgets.int_inventory ? widgets.int_inventory->InventoryItemAddFly() : none;

@@ -32,6 +32,7 @@ class MainChapter : public Module {
             "rm_backyard", "mg_labyrinth", "rm_chapel", "ho_icearbour", "mg_fight"};
         tables.progress_names = MAIN_STORY;
         tables.level_tasks = MAIN_TASKS;
+        modules.load("assets/levels/level/tips");
         modules.load("assets/levels/level/inv_deploy/mod_level_inv");
         engine.calls.call("level_inv", "Init");
         common.LevelLoad("level", "std", "rm_entrypoint", jump);

@@ -1,0 +1,229 @@
+// What a new player is told on the way: each tip when it first helps, and at most once a game.
+#include "game/changes.h"
+#include "game/interface/interface.h"
+#include "game/levels/common/hud_clicks.h"
+#include "game/levels/common/locks.h"
+#include "game/levels/common/progress.h"
+#include "game/levels/common/timers.h"
+#include "game/modules.h"
+#include "game/shared/profile_state.h"
+#include "game/tables.h"
+
+#include <utility>
+
+namespace game {
+
+namespace {
+
+constexpr int HARDCORE = 2;                                  // the game's mode
+constexpr char PANEL_TIMER[] = "tmr_int_panel_notification"; // when it ends, the panel hides
+
+struct Tip {
+    std::string topic;
+    Vec at; // the middle of its box
+    std::vector<Arrow> arrows = {};
+    Requirements after = {};    // it helps once these steps are done
+    std::string until = {};     // and until that one
+    int edge = 0;               // of a wide screen that it keeps to: -1 the left, 1 the right
+    std::string points_at = {}; // what lies in the inventory
+    std::string custom = {};    // the player may have chosen to play without that
+    bool in_hardcore = true;
+    bool is_lesson = true; // who skips the lessons still gets the others
+    bool opens_inventory = false;
+    bool about_news = false; // that the notification panel shows
+};
+
+const std::vector<Tip> TIPS = {
+    {.topic = "question", .at = {500, 180}, .after = {"dlg_entrypoint_jack1"}},
+    {.topic = "zz", .at = {442, 177}, .arrows = {{11, 209, 3.16}}, .after = {"tutorial_question"}},
+    {.topic = "get", .at = {400, 100}, .arrows = {{0, 219, -1.57}}},
+    {.topic = "use",
+     .at = {500, 430},
+     .arrows = {{-250, 200, 3.14}},
+     .after = {"get_amuletelf1", "get_casket"},
+     .points_at = "amuletelf1",
+     .is_lesson = false},
+    {.topic = "deploy",
+     .at = {500, 430},
+     .arrows = {{-250, 200, 3.14}},
+     .after = {"get_casket"},
+     .points_at = "casket",
+     .custom = "plus_inv",
+     .is_lesson = false},
+    {.topic = "mg",
+     .at = {580, 410},
+     .arrows = {{290, 40, 4.71}, {290, 160, 3.92}},
+     .after = {"use_amuletelf1"},
+     .edge = 1,
+     .custom = "skip",
+     .in_hardcore = false},
+    {.topic = "task",
+     .at = {467, 381},
+     .arrows = {{-120, 200, -3}},
+     .after = {"win_casket1"},
+     .opens_inventory = true},
+    {.topic = "hint",
+     .at = {580, 440},
+     .arrows = {{300, 140, 3.92}},
+     .after = {"use_goldenfeather_case"},
+     .edge = 1,
+     .custom = "hint"},
+    {.topic = "navigation",
+     .at = {680, 140},
+     .arrows = {{168, 190, 4.54}},
+     .after = {"use_elf_window"},
+     .custom = "cursor"},
+    {.topic = "map1",
+     .at = {390, 400},
+     .arrows = {{-210, 250, 2.36}},
+     .after = {"clk_flashback2"},
+     .edge = -1},
+    {.topic = "map2", .at = {600, 200}, .after = {"tutorial_question"}},
+    {.topic = "hosparkles",
+     .at = {550, 139},
+     .arrows = {{0, 230, 3.14}},
+     .after = {"use_lighter"},
+     .custom = "sparkle_area",
+     .in_hardcore = false},
+    {.topic = "goody",
+     .at = {390, 400},
+     .arrows = {{-250, 200, 2.36}},
+     .after = {"get_elf"},
+     .until = "use_elf_window",
+     .edge = -1,
+     .is_lesson = false},
+    {.topic = "newho1",
+     .at = {512, 350},
+     .arrows = {{0, 250, 3.14}},
+     .after = {"opn_underfirtreeho"},
+     .is_lesson = false},
+    {.topic = "ach",
+     .at = {512, 300},
+     .arrows = {{-300, -50, 0.785}},
+     .after = {"tutorial_question"},
+     .is_lesson = false,
+     .about_news = true},
+    {.topic = "puzzle",
+     .at = {512, 300},
+     .arrows = {{-300, -50, 0.785}},
+     .after = {"tutorial_question"},
+     .is_lesson = false,
+     .about_news = true},
+    {.topic = "morph",
+     .at = {512, 300},
+     .arrows = {{-300, -50, 0.785}},
+     .after = {"tutorial_question"},
+     .is_lesson = false,
+     .about_news = true},
+};
+
+const Tip& QUESTION = TIPS.front(); // whether the player wants any
+
+std::string step_of(const Tip& tip) {
+    return "tutorial_" + tip.topic;
+}
+
+class Tips : public Module {
+  public:
+    explicit Tips(const Services& services) : Module(services, "level") {
+        for (const Tip& tip : TIPS) {
+            tables.progress_names.push_back(step_of(tip));
+            offer(step_of(tip), [this, &tip] { ask_for(tip); });
+            offer(step_of(tip) + "_click", [this] { close(); });
+        }
+        offer("TutorialDisable", [this] { leave_out(true); });
+        offer("TutorialSpecialDisable", [this] { leave_out(false); });
+    }
+
+  private:
+    void ask_for(const Tip& tip);
+    bool is_wanted(const Tip& tip) const;
+    void show(const Tip& tip);
+    void hold(const Tip& tip);
+    void let_go();
+    void close();
+    void leave_out(bool all);
+
+    std::string& current_ = hud_clicks.tutorial_current;
+    bool holds_panel_ = false;
+};
+
+void Tips::ask_for(const Tip& tip) {
+    if (progress.current != "std") return; // a replay
+    const int mode = profile.GetGameMode();
+    if (&tip == &QUESTION && (mode == 1 || mode == HARDCORE || !profile.custom_allows("tutorial")))
+        return leave_out(true);
+    const bool too_late = !tip.until.empty() && progress.IsEventDone(tip.until);
+    if (progress.IsEventDone(step_of(tip)) || too_late || !progress.CheckRequirements(tip.after))
+        return;
+    if (is_wanted(tip))
+        show(tip);
+    else
+        progress.SetEventDone(step_of(tip));
+}
+
+bool Tips::is_wanted(const Tip& tip) const {
+    if (&tip == &QUESTION) return true;
+    return progress.IsEventDone(step_of(QUESTION)) && profile.custom_allows("tutorial") &&
+           profile.custom_allows(tip.custom) &&
+           (tip.in_hardcore || profile.GetGameMode() != HARDCORE);
+}
+
+void Tips::show(const Tip& tip) {
+    let_go();
+    current_ = step_of(tip);
+    hold(tip);
+    std::vector<Arrow> arrows = tip.arrows;
+    if (!tip.points_at.empty())
+        arrows[0].pos_x += scene.get("hub_int_inventory_" + tip.points_at, pos_x);
+    const double wider = (engine.platform.application_width - 1024) / 2;
+    interface.TutorialShow("str_" + current_, &tip == &QUESTION, tip.at + Vec{tip.edge * wider, 0},
+                           arrows);
+}
+
+// -- what it explains stays on the screen
+
+void Tips::hold(const Tip& tip) {
+    if (tip.opens_inventory) interface.InventoryHold(true);
+    if (!tip.about_news) return;
+    timers.StartTimer("tmr_tutorial_panel_notification", 0.7, [this, step = current_] {
+        if (current_ != step) return;
+        scene.set(PANEL_TIMER, playing, 0);
+        holds_panel_ = true;
+    });
+}
+
+void Tips::let_go() {
+    interface.InventoryHold(false);
+    if (std::exchange(holds_panel_, false)) scene.set(PANEL_TIMER, playing, 1);
+}
+
+// -- the player's answer
+
+void Tips::close() {
+    let_go();
+    interface.TutorialHide();
+    const std::string step = std::exchange(current_, "");
+    progress.SetEventDone(step);
+    if (step == "tutorial_map2") progress.SetEventDone("tutorial_map1");
+    if (step != step_of(QUESTION)) return;
+    locks.Lock(1);
+    timers.StartTimer(0.3, [this] {
+        locks.Lock(0);
+        make({tip("zz")}, *this);
+    });
+}
+
+/// All of them, or only the lessons and the one on screen.
+void Tips::leave_out(bool all) {
+    let_go();
+    const std::string shown = std::exchange(current_, "");
+    for (const Tip& tip : TIPS)
+        if (all || tip.is_lesson || step_of(tip) == shown) progress.SetEventDone(step_of(tip));
+}
+
+const bool known = Modules::at<Tips>("assets/levels/level/tips");
+
+} // namespace
+
+} // namespace game
