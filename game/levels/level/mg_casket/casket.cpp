@@ -94,7 +94,10 @@ void MgCasket::add_steps(int stage) {
     step("use_amuletelf" + number)
         .acts({[this](const Services&, Action next) { take_amulet(std::move(next)); }})
         .opens(show({root}))
-        .then([this] { begin_stage(); });
+        .then([this] {
+            begin_stage();
+            engine.calls.call_if_offered("tutorial_mg", "first");
+        });
     step("win_casket" + number)
         .on(root)
         .ends(remove({root}))
@@ -163,8 +166,8 @@ void MgCasket::Open() {
     if (!done("use_amuletelf", 1) && !std::exchange(greeted_, true))
         remarks.ShowBbt(own("casket_jack"), {.name = "jack", .voice = "aud_jack_frost_5_voc"});
     if (replayed()) return;
-    engine.calls.call_if_offered("level", "tutorial_use_first");
-    engine.calls.call_if_offered("level", "tutorial_mg_first");
+    engine.calls.call_if_offered("tutorial_use", "first");
+    engine.calls.call_if_offered("tutorial_mg", "first");
 }
 
 void MgCasket::Close() {
