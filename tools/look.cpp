@@ -46,7 +46,7 @@ class Visit {
             now().dialog.DialogWindowShow(place, step);
         else if (now().scene.exists(place))
             now().common.GotoRoom(place);
-        else
+        else if (!open_panel(place, step))
             go_in_story(place, step);
         wait();
     }
@@ -73,6 +73,23 @@ class Visit {
     void start(const std::string& level, const std::string& param = "") {
         now().common.LevelSwitch(level, param);
         wait();
+    }
+
+    bool open_panel(const std::string& panel, const std::string& page) {
+        if (panel == "guide") {
+            now().profile.state()["strategy_guide_page"] = std::atoi(page.c_str());
+            now().interface.StrategyGuideShow();
+            return true;
+        }
+        if (panel != "map" && panel != "hint" && panel != "tip" && panel != "task") return false;
+        go_in_story("rm_street", "");
+        if (panel == "map") now().interface.MapShow();
+        if (panel == "hint") now().interface.DialogHintShow("rm_hall");
+        if (panel == "tip")
+            now().interface.TutorialShow("str_tutorial_question", true, {512, 250},
+                                         {{0, 160, 3.14}});
+        if (panel == "task") now().interface.SetTask("leveltask_1");
+        return true;
     }
 
     void go_in_story(const std::string& place, std::string step) {

@@ -80,7 +80,7 @@ bool IntTutorial::CloseByKey() {
     return was_shown;
 }
 
-/// It bobs towards what it points at, which is down where it is not turned.
+/// It points up where it is not turned, and bobs away from there and back.
 void IntTutorial::ArrowShow(const Arrow& arrow) {
     const std::string drawn = ARROW + ("_" + std::to_string(arrows_.size() + 1));
     const Vec at{arrow.pos_x, arrow.pos_y};

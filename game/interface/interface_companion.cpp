@@ -63,7 +63,7 @@ void Interface::PanelscrSaveTime() {
 // -- the companion
 
 void Interface::SimonAdd() {
-    WidgetAdd(InterfaceWidget_Simon, 14);
+    WidgetAdd(InterfaceWidget_Simon, 9); // what is told lies in front of him
 }
 
 void Interface::SimonFirstVid() {

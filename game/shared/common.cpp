@@ -179,6 +179,7 @@ void Common::LevelLoad(const std::string& level, const std::string& track,
     if (profile.replay() != start_room) state.erase("MOD_MASTERSCR_GOTO_ROOM");
     profile.track_common()["chapter"] = level;
     interface.InventoryAutoHideLoad();
+    interface.KeyUpdate();
     interface.ButtonHintReload(as_number(profile.track_common()["hinttimer"]));
     if (const Jump* jump = GetCheaterKeyF(std::atoi(key_f_id.c_str()))) JumpTo(*jump);
     for (const std::string& step : tables.progress_names) {

@@ -29,7 +29,6 @@ class Village : public Module {
                                  "use_elf_stove",  "clk_bell", "opn_street"};
         tables.level_tasks = {{"get_elf"}, {"use_elf_window", "opn_hall"}, {"clk_bell"}};
         common.LevelLoad("village", "std", "rm_entrypoint", param);
-        interface.KeyUpdate();
     }
 };
 

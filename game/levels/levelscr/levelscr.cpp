@@ -35,7 +35,6 @@ class ReplayLevel : public Module {
         add("win_", SCENES, tables.progress_names);
         add("win_", MINIGAMES, tables.progress_names);
         common.LevelLoad("levelscr", "scr", room);
-        interface.KeyUpdate();
     }
 
     static void add(const std::string& kind, const std::vector<std::string>& places,
