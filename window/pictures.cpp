@@ -1,12 +1,22 @@
 #include "window/pictures.h"
 
 #include <cmath>
+#include <filesystem>
 #include <iostream>
 
 namespace window {
 
 Pictures::Pictures(SDL_Renderer& renderer, const engine::Engine& engine)
-    : engine_(engine), drawn_(renderer), studio_(engine.folders.assets) {}
+    : engine_(engine), drawn_(renderer), studio_(engine.folders.assets) {
+    // To ask the disk for each name that has no picture would hold a frame up.
+    std::error_code none;
+    for (const auto& entry :
+         std::filesystem::recursive_directory_iterator(engine.folders.assets, none)) {
+        const std::filesystem::path& file = entry.path();
+        if (file.extension() == ".svg" || file.extension() == ".png" || file.extension() == ".jpg")
+            painted_.emplace(file.parent_path() / file.stem(), file);
+    }
+}
 
 std::vector<Look> Pictures::looks_of(const engine::Object& object) {
     const bool still = object.kind == engine::Kind::picture;
