@@ -1,0 +1,91 @@
+// The small games in the zones of the first act, played by their rules with the mouse: begun, left
+// half done, taken up again, won.
+#include "game/levels/common/progress.h"
+#include "game/shared/common.h"
+#include "game/tables.h"
+#include "tests/house/house.h"
+
+namespace {
+
+class ZonePuzzlesTest : public HouseTest {
+  protected:
+    ZonePuzzlesTest() : HouseTest("level") {}
+
+    /// The story has come to that puzzle, and the player stands before it.
+    void come_to(const std::string& step, const std::string& room, const std::string& zone) {
+        bool reached = false;
+        for (const std::string& other : level().tables.progress_names) {
+            reached |= other == step;
+            // He has seen all tips.
+            if (!reached || other.starts_with("tutorial_")) level().progress.SetEventDone(other);
+        }
+        enter(room, zone);
+    }
+    void enter(const std::string& room, const std::string& zone) {
+        reload();
+        level().common.GotoRoom(room);
+        rest();
+        level().common.GotoSubRoom(zone);
+        rest();
+    }
+    bool won(const std::string& puzzle) { return level().progress.IsEventDone("win_" + puzzle); }
+    void settle() {
+        EXPECT_TRUE(player.until([this] { return scene.get("obj_int_lock", game::input) == 0; }));
+        rest();
+    }
+};
+
+TEST_F(ZonePuzzlesTest, the_photo_is_put_together) {
+    come_to("win_photowall", "rm_cabinet", "zz_photowall");
+    const auto place = [this](int piece) {
+        player.drag("spr_photowall_" + std::to_string(piece),
+                    "spr_photowall_place_" + std::to_string(piece));
+        settle();
+    };
+    player.drag("spr_photowall_1", "spr_photowall_place_2");
+    settle();
+    EXPECT_TRUE(player.can_click("spr_photowall_1")) << "it belongs elsewhere";
+    for (int piece = 1; piece < 6; ++piece) place(piece);
+    enter("rm_cabinet", "zz_photowall");
+    EXPECT_FALSE(player.can_click("spr_photowall_5"));
+    EXPECT_FALSE(won("photowall"));
+    place(6);
+    EXPECT_TRUE(won("photowall"));
+    EXPECT_TRUE(player.can_click("gfx_photowall_clk_photowall_zone"));
+}
+
+TEST_F(ZonePuzzlesTest, the_girl_walks_to_her_friend) {
+    come_to("win_icecastle", "rm_nearshop", "zz_icecastle");
+    const auto go_on = [this](const std::string& token) {
+        if (token.empty())
+            player.click("spr_icecastle_backmmg");
+        else
+            player.drag("spr_icecastle_" + token + "_inv", "spr_icecastle_backmmg");
+        settle();
+    };
+    go_on("key");
+    EXPECT_TRUE(player.can_click("spr_icecastle_key_inv")) << "not yet";
+    for (const char* token : {"boot", "", "acid", "", "letter"}) go_on(token);
+    enter("rm_nearshop", "zz_icecastle");
+    EXPECT_FALSE(player.can_click("spr_icecastle_letter_inv"));
+    for (const char* token : {"", "coat", "", "rose", "key"}) go_on(token);
+    EXPECT_TRUE(won("icecastle"));
+    EXPECT_TRUE(player.can_click("spr_icecastle_ironbowl"));
+}
+
+TEST_F(ZonePuzzlesTest, the_figures_stand_as_they_should) {
+    come_to("win_showcase", "rm_shop", "zz_showcase");
+    player.click("gfx_showcase_win_showcase_zone");
+    rest();
+    const int turns[] = {2, 0, 2, 2, 2, 2, 2, 2, 1, 1};
+    for (int part = 0; part < 10; ++part)
+        for (int turn = 0; turn < turns[part]; ++turn) {
+            EXPECT_FALSE(won("showcase"));
+            player.click("anm_showcase_anim_" + std::to_string(part + 1));
+            settle();
+        }
+    EXPECT_TRUE(won("showcase"));
+    EXPECT_TRUE(player.can_click("spr_showcase_knighthelm"));
+}
+
+} // namespace
