@@ -73,7 +73,9 @@ Change pose(std::string sprite, std::string function, double frame) {
 }
 
 Change loop(std::string sprite, std::string function) {
-    return [=](const Services& s) { s.motion.play(sprite, function); };
+    return [=](const Services& s) {
+        if (s.scene.exists(sprite)) s.motion.play(sprite, function); // it may have been taken
+    };
 }
 
 Change give(std::string item) {

@@ -12,6 +12,7 @@
 #include "game/levels/common/item_use.h"
 #include "game/levels/common/progress.h"
 #include "game/levels/common/smart_hint.h"
+#include "game/levels/level/story.h"
 #include "game/names.h"
 #include "game/shared/common.h"
 #include "game/shared/profile_state.h"
@@ -165,15 +166,33 @@ class MainStory : public BotTest, public testing::WithParamInterface<int> {
 
 TEST_P(MainStory, can_be_played) {
     game.engine.random = engine::Random(static_cast<std::uint64_t>(GetParam()));
+    if (GetParam() == 2) game.engine.platform.application_width = 1024; // a screen that is not wide
     const std::string from = wish("FROM");
     from.empty() ? begin() : begin_at(from);
-    const std::string to = wish("TO").empty() ? level().tables.progress_names.back() : wish("TO");
+    const std::string to = wish("TO").empty() ? MAIN_STORY.back() : wish("TO");
     play([&] { return done(to); });
     if (done(to)) return;
     if (!gave_up_at_.empty() && !is_built(gave_up_at_))
         std::cout << "Played as far as the story goes: " << gave_up_at_ << " is not built yet.\n";
     else
         ADD_FAILURE() << "stopped at " << gave_up_at_ << " " << situation();
+}
+
+/// He quits after every tenth step, and comes back.
+TEST_P(MainStory, can_be_left_and_taken_up) {
+    if (GetParam() > 1) return;
+    begin_at("opn_entrypoint");
+    const auto steps_done = [&] {
+        return std::ranges::count_if(level().tables.progress_names,
+                                     [&](const std::string& step) { return done(step); });
+    };
+    for (int visits = 0; !done("opn_workshop"); ++visits) {
+        ASSERT_LT(visits, 60) << situation();
+        const auto enough = steps_done() + 10;
+        play([&] { return done("opn_workshop") || steps_done() >= enough; });
+        ASSERT_FALSE(HasFailure());
+        reload();
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, MainStory, testing::Range(1, 4), testing::PrintToStringParamName());
