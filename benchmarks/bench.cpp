@@ -20,7 +20,7 @@ std::string picture(int group, int number) {
     return "spr_bench_" + std::to_string(group) + "_" + std::to_string(number);
 }
 
-void build(Scene &scene) {
+void build(Scene& scene) {
     for (int group = 0; group < GROUPS; ++group) {
         const std::string parent = "obj_bench_" + std::to_string(group);
         scene.create(parent, Kind::group, hub::LEVEL);
@@ -39,9 +39,11 @@ std::unique_ptr<Engine> engine_without_files() {
     return std::make_unique<Engine>(Folders{folder, folder, folder});
 }
 
-void scene_build(benchmark::State &state) {
+void scene_build(benchmark::State& state) {
+    const engine::Moment now = 0;
+    const engine::Journal journal(now);
     for (auto _ : state) {
-        auto scene = std::make_unique<Scene>();
+        auto scene = std::make_unique<Scene>(journal);
         build(*scene);
         benchmark::DoNotOptimize(scene->exists(picture(99, 99)));
         state.PauseTiming();
@@ -53,7 +55,7 @@ BENCHMARK(scene_build)->Unit(benchmark::kMicrosecond);
 
 /// An update with 2,000 running animations. Once with the mouse outside the window; once over the
 /// scene, where each update also looks which of the 10,000 moving pictures lies under it.
-void update(benchmark::State &state, bool mouse_over) {
+void update(benchmark::State& state, bool mouse_over) {
     const auto engine = engine_without_files();
     build(engine->scene);
     if (mouse_over) engine->mouse_move({512, 384});
@@ -70,7 +72,7 @@ BENCHMARK_CAPTURE(update, frame_under_mouse, true)
     ->Name("frame_under_mouse")
     ->Unit(benchmark::kMicrosecond);
 
-void find_and_set(benchmark::State &state) {
+void find_and_set(benchmark::State& state) {
     const auto engine = engine_without_files();
     build(engine->scene);
     std::vector<std::string> names;
