@@ -38,6 +38,7 @@ Interface::Interface(const Services& services) : Module(services, "interface") {
 // -- the framework
 
 void Interface::WidgetAdd(const std::string& widget, std::optional<double> pos_z) {
+    if (const auto there = added_.find(widget); there != added_.end() && there->second) return;
     auto* added = dynamic_cast<Widget*>(modules.load("assets/interface/" + widget));
     added_[widget] = added;
     if (added) added->Init(pos_z.value_or(static_cast<double>(added_.size())));
