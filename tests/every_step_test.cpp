@@ -42,7 +42,7 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
         if (!level().progress.IsEventDone(step)) game.engine.calls.call(place, step, {item});
         EXPECT_TRUE(player.until([&] {
             for (const char* panel : {"int_dialog_character", "int_dialog_story"})
-                if (scene.get(panel, game::input) != 0)
+                if (scene.exists(panel) && scene.get(panel, game::input) != 0)
                     game.engine.calls.call(panel, "ContinueClick");
             if (const char* flower = "spr_fencehole_black";
                 scene.exists(flower) && scene.get(flower, game::input) != 0)
@@ -70,7 +70,9 @@ TEST_P(EveryStepTest, names_what_there_is) {
     for (const std::string& step : std::vector(level().tables.progress_names)) make(step);
 }
 
-INSTANTIATE_TEST_SUITE_P(Levels, EveryStepTest, testing::Values("house", "garden", "level"),
+INSTANTIATE_TEST_SUITE_P(Levels, EveryStepTest,
+                         testing::Values("house", "garden", "attic", "workshop", "village",
+                                         "level"),
                          [](const auto& test) { return std::string(test.param); });
 
 } // namespace
