@@ -217,22 +217,27 @@ Act call(Action action) {
     return change([=](const Services&) { action(); });
 }
 
-Act if_done(Requirements steps, Acts acts, Acts otherwise) {
-    return [steps = std::move(steps), acts = std::make_shared<const Acts>(std::move(acts)),
+namespace {
+
+template<class Test>
+Act if_so(Test test, Acts acts, Acts otherwise = {}) {
+    return [=, acts = std::make_shared<const Acts>(std::move(acts)),
             otherwise = std::make_shared<const Acts>(std::move(otherwise))](const Services& s,
                                                                             Action next) {
-        go_on(s, s.progress.CheckRequirements(steps) ? acts : otherwise, 0, std::move(next));
+        go_on(s, test(s) ? acts : otherwise, 0, std::move(next));
     };
 }
 
+} // namespace
+
+Act if_done(Requirements steps, Acts acts, Acts otherwise) {
+    return if_so([=](const Services& s) { return s.progress.CheckRequirements(steps); },
+                 std::move(acts), std::move(otherwise));
+}
+
 Act if_last(Requirements steps, Acts acts) {
-    return [steps = std::move(steps),
-            acts = std::make_shared<const Acts>(std::move(acts))](const Services& s, Action next) {
-        if (s.progress.IsLastActionLeft(steps))
-            go_on(s, acts, 0, std::move(next));
-        else
-            next();
-    };
+    return if_so([=](const Services& s) { return s.progress.IsLastActionLeft(steps); },
+                 std::move(acts));
 }
 
 void Sequence::skip() {

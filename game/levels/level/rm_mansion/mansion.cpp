@@ -1,6 +1,5 @@
 // Before the mansion: Alex is worried about his daughter. A hole in the fence, a suit of armour, a
 // burrow and a small window may help.
-#include "game/interface/interface.h"
 #include "game/levels/common/sound.h"
 #include "game/modules.h"
 #include "game/shared/subroom.h"
@@ -152,7 +151,7 @@ void RmMansion::small_window() {
         .acts({film("zz_smallwindow", "vid_smallwindow_vid_goody_enter_29", "aud_goody_enter_29"),
                close_zone()})
         .companion_stays()
-        .opens(show({"gmg_mansion_seedmg"}), [this] { interface.SimonSetVisible(false); })
+        .opens(show({"gmg_mansion_seedmg"}))
         .then(enter("gmg_mansion_seedmg"));
     after("win_seedmg", hide({"gmg_mansion_seedmg"}));
 }
