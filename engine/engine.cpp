@@ -4,6 +4,20 @@
 
 namespace engine {
 
+namespace {
+
+/// The first free name in that folder, which is made if it is not there.
+std::filesystem::path next_screenshot(const std::filesystem::path& folder) {
+    std::error_code fault; // whoever writes the file will notice
+    std::filesystem::create_directories(folder, fault);
+    for (int number = 1;; ++number) {
+        auto file = folder / ("screenshot_" + std::to_string(number) + ".png");
+        if (!std::filesystem::exists(file, fault)) return file;
+    }
+}
+
+} // namespace
+
 using enum Property;
 
 Engine::Engine(const Folders& folders, std::uint64_t seed)
@@ -25,8 +39,10 @@ Engine::Engine(const Folders& folders, std::uint64_t seed)
     };
     scene.on_switch = [this](Object& player, bool plays) { motion.switched(player, plays); };
     motion.on_moved = [this] { transporter.update(); };
-    // A window draws the picture within the message; whoever asked for it hears of it later.
+    // The picture is taken within the message; whoever asked for it hears of it later.
     screenshots_ = bus.subscribe(message::SCREENSHOT, [this](const auto&, const auto&) {
+        if (save_screen && !save_screen(next_screenshot(this->folders.output)))
+            return journal.trace("the screenshot could not be saved");
         motion.wait("a screenshot", 0, [this] { bus.send(message::SCREENSHOT_SAVED); });
     });
     set_width(platform.application_width);

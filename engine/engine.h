@@ -68,6 +68,9 @@ class Engine {
     /// The file of an asset path, "assets/...".
     std::filesystem::path asset(std::string_view path) const;
 
+    /// A window writes what it shows into that file, and tells whether it could.
+    std::function<bool(const std::filesystem::path&)> save_screen;
+
     double clock() const { return in_seconds(now_); }
 
     // -- time

@@ -73,6 +73,7 @@ Controls::Controls(Engine& engine, Window& window) : engine_(engine), window_(wi
         return apply(setting, value);
     };
     engine_.browser.show = [](const std::string& address) { SDL_OpenURL(address.c_str()); };
+    engine_.save_screen = [this](const std::filesystem::path& file) { return window_.save(file); };
     for (const Setting mode : {Setting::widescreen, Setting::fullscreen})
         apply(mode, engine_.settings[mode]);
     SDL_StartTextInput();
@@ -82,6 +83,7 @@ Controls::~Controls() {
     engine_.texts.line_width = nullptr;
     engine_.settings.apply = nullptr;
     engine_.browser.show = nullptr;
+    engine_.save_screen = nullptr;
 }
 
 bool Controls::apply(Setting setting, double value) {
@@ -93,6 +95,8 @@ bool Controls::apply(Setting setting, double value) {
 }
 
 void Controls::read() {
+    engine_.platform.frame_rate = window_.frame_rate();
+    engine_.platform.draw_calls = window_.draw_calls();
     for (SDL_Event event; SDL_PollEvent(&event);) hand_in(event);
     show_cursor();
 }

@@ -24,12 +24,14 @@ std::vector<std::string> places_of_picture(const std::string& name, bool may_be_
 struct Look {
     std::string file; // "" where there is nothing to be seen
     double opacity = 1;
+    double lean = 0; // to the side, in pixels at its top
 
     friend bool operator==(const Look&, const Look&) = default;
 };
 
 /// From the back to the front; none where it is not painted yet. While a function plays, the look
-/// before it goes over into the one after it; the pictures of a film follow each other.
+/// before it goes over into the one after it, or sways where there is no other; the pictures of a
+/// film follow each other.
 std::vector<Look> looks_of(const engine::Object& object, const FindPicture& find);
 
 } // namespace window

@@ -77,6 +77,13 @@ Rect fitted(SDL_Texture* picture, const Rect& area) {
             h * scale};
 }
 
+/// Turned about the middle of its foot, so that its farthest edge moves by that many pixels.
+Transform leaning(const Rect& area, double pixels) {
+    const Vec foot{area.x + area.w / 2, area.y + area.h};
+    return Transform::placed(foot, {1, 1}, pixels / std::max(area.w / 2, area.h)) *
+           Transform{.at = foot * -1};
+}
+
 Owned<SDL_Surface> draw_soft_dot() {
     constexpr int SIZE = 32;
     Owned<SDL_Surface> dot(
@@ -113,6 +120,7 @@ Painter::Painter(SDL_Renderer& renderer, const Engine& engine)
 void Painter::paint() {
     clip(screen());
     ways_.clear();
+    draw_calls_ = 0;
     object(engine_.scene.top(), {}, screen());
     // The player may go there next: in each frame one place gets ready.
     if (!ways_.empty())
@@ -136,18 +144,15 @@ void Painter::object(const Object& object, Tint above, const Rect& clip_above) {
     const Tint tint = above * Tint{object[color_r], object[color_g], object[color_b], object[alp]};
     if (tint.a <= 0) return;
     const Transform place = Scene::transform(object);
-    const Object* mask = engine_.scene.find(object.properties[Words::mask]);
     Rect shown = clip_above;
     if (object.is(croprect_init))
         shown = common_part(shown, place.bounds({object[croprect_x], object[croprect_y],
                                                  object[croprect_w], object[croprect_h]}));
-    if (mask) shown = common_part(shown, Scene::transform(*mask).bounds(Scene::drawn_area(*mask)));
     if (shown.empty()) return;
-    const bool clipped = object.is(croprect_init) || mask;
-    if (clipped) clip(shown);
+    if (object.is(croprect_init)) clip(shown);
     own_look(object, place, tint);
     for (const Object* child : object.drawn()) this->object(*child, tint, shown);
-    if (clipped) clip(clip_above);
+    if (object.is(croprect_init)) clip(clip_above);
 }
 
 void Painter::own_look(const Object& object, const Transform& place, Tint tint) {
@@ -164,7 +169,7 @@ void Painter::own_look(const Object& object, const Transform& place, Tint tint) 
     case Kind::grid:
         return panel(object, place, tint);
     case Kind::particles:
-        if (object.is(active)) sparks(place, tint * Tint{1, 1, 1, object[playing]});
+        if (object.is(active)) sparks(object, place, tint * Tint{1, 1, 1, object[playing]});
         return;
     case Kind::text:
     case Kind::text_edit:
@@ -186,10 +191,11 @@ void Painter::picture(const Object& object, const Transform& place, Tint tint) {
         if (SDL_Texture* painted = texture(look.file, {drawn.w, drawn.h}, place)) {
             const Rect whole = fitted(painted, drawn);
             const Tint seen = tint * Tint{1, 1, 1, look.opacity};
+            const Transform stands = place * leaning(whole, look.lean);
             if (look.file.find("/things/") != std::string::npos)
-                stamp(painted, place * Transform{.at = {0.05 * whole.w, 0.07 * whole.w}}, whole,
+                stamp(painted, stands * Transform{.at = {0.05 * whole.w, 0.07 * whole.w}}, whole,
                       seen * CAST);
-            stamp(painted, place, whole, seen);
+            stamp(painted, stands, whole, seen);
         }
 }
 
@@ -259,15 +265,24 @@ void Painter::button(const Transform& place, const Rect& area, Tint tint) {
     plate("button", place, area, std::min(26.0, area.h / 2), tint);
 }
 
-void Painter::sparks(const Transform& place, Tint tint) {
+/// Around their place; with a mask they keep within that thing's picture, and go when it goes.
+void Painter::sparks(const Object& object, Transform place, Tint tint) {
+    Rect area{-30, -30, 60, 60};
+    if (const std::string& name = object.properties[Words::mask]; !name.empty()) {
+        const Object* mask = engine_.scene.find(name);
+        if (!mask || !mask->parent || !mask->is(visible)) return;
+        place = Scene::transform(*mask);
+        area = Scene::drawn_area(*mask);
+        tint.a *= (*mask)[alp];
+    }
     const int count = engine_.settings.is(Setting::performance) ? 3 : 7;
     for (int i = 0; i < count; ++i) {
         const double turn = 2 * std::numbers::pi * i / count + 0.4 * engine_.clock();
-        const double far = 12 + 8 * std::sin(3 * turn + engine_.clock());
-        const double size = 14 + 4 * (i % 3);
-        stamp(soft_dot_.get(), place,
-              {far * std::cos(turn) - size / 2, far * std::sin(turn) - size / 2, size, size},
-              tint * SPARK);
+        const double far = 0.2 + 0.13 * std::sin(3 * turn + engine_.clock());
+        const double size = std::min(14.0 + 4 * (i % 3), std::min(area.w, area.h) / 3);
+        const Vec at{area.x + area.w * (0.5 + far * std::cos(turn)),
+                     area.y + area.h * (0.5 + far * std::sin(turn))};
+        stamp(soft_dot_.get(), place, {at.x - size / 2, at.y - size / 2, size, size}, tint * SPARK);
     }
 }
 
@@ -305,6 +320,7 @@ void Painter::box(const Transform& place, const Rect& area, Tint fill, Tint bord
     const SDL_Color color = border;
     SDL_SetRenderDrawBlendMode(&renderer_, blend_);
     SDL_SetRenderDrawColor(&renderer_, color.r, color.g, color.b, color.a);
+    ++draw_calls_;
     SDL_RenderDrawLinesF(&renderer_, edges.data(), static_cast<int>(edges.size()));
 }
 
@@ -364,6 +380,7 @@ void Painter::fill(const Transform& place, const Rect& area, Tint tint) {
     });
     constexpr std::array TRIANGLES = {0, 1, 2, 2, 1, 3};
     SDL_SetRenderDrawBlendMode(&renderer_, blend_);
+    ++draw_calls_;
     SDL_RenderGeometry(&renderer_, nullptr, vertices.data(), static_cast<int>(vertices.size()),
                        TRIANGLES.data(), static_cast<int>(TRIANGLES.size()));
 }
@@ -381,6 +398,7 @@ void Painter::stamp(SDL_Texture* picture, const Transform& place, const Rect& ar
     SDL_SetTextureBlendMode(picture, blend_);
     SDL_SetTextureColorMod(picture, color.r, color.g, color.b);
     SDL_SetTextureAlphaMod(picture, color.a);
+    ++draw_calls_;
     SDL_RenderCopyExF(&renderer_, picture, part, &there,
                       std::atan2(place.yx, place.xx) * 180 / std::numbers::pi, nullptr,
                       place.area() < 0 ? SDL_FLIP_VERTICAL : SDL_FLIP_NONE);

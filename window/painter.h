@@ -37,6 +37,8 @@ class Painter {
     void paint();
     /// Every picture that the scene shows is there.
     bool complete() { return pictures_.complete(); }
+    /// How many things the last painting handed to the graphics card.
+    int draw_calls() const { return draw_calls_; }
     /// A mark where the game believes the mouse to be.
     void mark_mouse();
 
@@ -54,7 +56,7 @@ class Painter {
     void unpainted(const Object& object, const Transform& place, Tint tint);
     void panel(const Object& object, const Transform& place, Tint tint);
     void zone(const Object& object, const Transform& place, Tint tint);
-    void sparks(const Transform& place, Tint tint);
+    void sparks(const Object& object, Transform place, Tint tint);
     void text(const Object& object, const Transform& place, Tint tint);
 
     void plate(const std::string& name, const Transform& place, const Rect& area, double corner,
@@ -82,6 +84,7 @@ class Painter {
     Pictures pictures_;
     std::vector<std::string> ways_; // the places to which the gates lead that are seen now
     std::size_t next_way_ = 0;
+    int draw_calls_ = 0;
     bool on_painted_ground_ = false;
     Owned<SDL_Texture> soft_dot_;
     using Lettering = std::tuple<std::string, std::string, int, int>; // text, font, size, outline

@@ -40,12 +40,7 @@ Window::Window(const engine::Engine& engine)
 
 double Window::show() {
     SDL_PumpEvents(); // else the desktop takes a watched test for a program that hangs
-    if (field_width_ != engine_.platform.application_width) fit_field();
-    SDL_SetRenderDrawColor(renderer_.get(), 0, 0, 0, 255);
-    SDL_RenderClear(renderer_.get());
-    painter_.paint();
-    if (draws_mouse) painter_.mark_mouse();
-    apply_gamma();
+    draw();
     SDL_RenderPresent(renderer_.get());
 
     // Whole frames, so that the game moves by the same step each time.
@@ -54,7 +49,29 @@ double Window::show() {
     const auto frames = 1 + std::max<std::int64_t>(0, late / FRAME);
     next_frame_ += frames * FRAME;
     std::this_thread::sleep_until(next_frame_);
-    return static_cast<double>(frames) / 60;
+    const double seconds = static_cast<double>(frames) / 60;
+    frame_seconds_ = std::lerp(frame_seconds_, seconds, 0.1);
+    return seconds;
+}
+
+bool Window::save(const std::filesystem::path& file) {
+    draw();
+    SDL_Rect all{};
+    SDL_GetRendererOutputSize(renderer_.get(), &all.w, &all.h);
+    constexpr Uint32 FORMAT = SDL_PIXELFORMAT_RGB24;
+    const Owned<SDL_Surface> shot(SDL_CreateRGBSurfaceWithFormat(0, all.w, all.h, 24, FORMAT));
+    return shot &&
+           SDL_RenderReadPixels(renderer_.get(), &all, FORMAT, shot->pixels, shot->pitch) == 0 &&
+           IMG_SavePNG(shot.get(), file.c_str()) == 0;
+}
+
+void Window::draw() {
+    if (field_width_ != engine_.platform.application_width) fit_field();
+    SDL_SetRenderDrawColor(renderer_.get(), 0, 0, 0, 255);
+    SDL_RenderClear(renderer_.get());
+    painter_.paint();
+    if (draws_mouse) painter_.mark_mouse();
+    apply_gamma();
 }
 
 void Window::fit_field() {

@@ -7,6 +7,7 @@
 #include "engine/engine.h"
 
 #include <chrono>
+#include <filesystem>
 #include <string_view>
 
 namespace window {
@@ -19,6 +20,12 @@ class Window {
     /// that have passed since the last time, for a game that keeps pace with the clock.
     double show();
 
+    /// Writes the scene as it is now into a PNG file; false where that fails.
+    bool save(const std::filesystem::path& file);
+
+    double frame_rate() const { return 1 / frame_seconds_; }
+    int draw_calls() const { return painter_.draw_calls(); }
+
     /// A person sees their own mouse; that of a test is drawn.
     bool draws_mouse = true;
 
@@ -29,6 +36,7 @@ class Window {
     }
 
   private:
+    void draw();
     void fit_field();
     void apply_gamma();
 
@@ -41,6 +49,7 @@ class Window {
     Owned<SDL_Renderer> renderer_;
     Painter painter_;
     double field_width_ = 0; // as the window is fitted to it
+    double frame_seconds_ = 1.0 / 60; // a mean, in which the latest frames count most
     std::chrono::steady_clock::time_point next_frame_ = std::chrono::steady_clock::now();
 };
 

@@ -97,6 +97,19 @@ TEST_F(LevelsTest, a_screenshot_is_answered_in_a_later_update) {
     EXPECT_EQ(log.back(), "saved");
 }
 
+TEST_F(LevelsTest, a_screenshot_takes_a_free_name_and_is_not_answered_when_it_fails) {
+    const auto subscription = engine.bus.subscribe(
+        message::SCREENSHOT_SAVED, [&](const auto&, const auto&) { log.push_back("saved"); });
+    folder.write("output/screenshot_1.png", "");
+    engine.save_screen = [&](const std::filesystem::path& file) {
+        log.push_back(file.filename());
+        return false;
+    };
+    engine.bus.send(message::SCREENSHOT);
+    updates(2);
+    EXPECT_EQ(log.back(), "screenshot_2.png");
+}
+
 // -- the bus
 
 TEST_F(EngineTest, a_message_reaches_those_who_listen_as_it_is_sent) {
