@@ -9,7 +9,8 @@
 #include "game/shared/profile_state.h"
 #include "tests/house/house.h"
 
-#include <map>
+#include <algorithm>
+#include <set>
 
 namespace {
 
@@ -18,12 +19,18 @@ using namespace game;
 class CloseUpsTest : public HouseTest {
   protected:
     CloseUpsTest() : HouseTest("level") {
-        mark("opn_entrypoint");
+        for (const char* step : {"opn_entrypoint", "get_elf"}) mark(step);
         reload();
     }
 
     bool done(const std::string& step) { return level().progress.IsEventDone(step); }
     void mark(const std::string& step) { level().progress.SetEventDone(step); }
+
+    void forget(const std::string& item) {
+        for (const auto& [step, record] : level().hint.all())
+            if (record.zz_gate == "inv_" + item)
+                (*level().profile.track("std"))[step] = {{"done", 0}, {"start", 0}};
+    }
 
     void open(const std::string& item) {
         level().interface.InventoryItemAdd("inv_" + item);
@@ -35,6 +42,20 @@ class CloseUpsTest : public HouseTest {
     bool is_open() { return !level().interface.GetCurrentComplexInv().empty(); }
     bool carries(const std::string& item) { return scene.exists("hub_int_inventory_" + item); }
 
+    /// With whatever the player needs for it.
+    void use(const std::string& step) {
+        const HintRecord& record = *level().hint.find(step);
+        if (record.inv_obj != COMPANION) {
+            level().interface.InventoryItemAdd(record.inv_obj);
+            rest();
+        }
+        player.drag(record.inv_obj, record.use_place);
+    }
+    void close() {
+        player.click("btn_int_complex_inv_impl_close");
+        rest();
+    }
+
     /// Lamp by lamp into a ring.
     void untangle() {
         const std::string there = "obj_there";
@@ -44,6 +65,7 @@ class CloseUpsTest : public HouseTest {
                 scene.create(there, Kind::group, "obj_garland_root");
                 scene.set(there, pos_xy, ring.lamps[lamp]);
                 player.drag("spr_garland_lamp_" + std::to_string(lamp + 1), there);
+                scene.remove(there);
                 rest();
             }
     }
@@ -66,7 +88,7 @@ class EachCloseUp : public CloseUpsTest, public testing::WithParamInterface<cons
             else if (record.type == "click")
                 click(record.use_place);
             else if (player.can_click(record.use_place))
-                found.push_back([this, step = step, record = record] { use(step, record); });
+                found.push_back([this, step = step] { use(step); });
         }
         for (const char* card : {"spr_gift_postal_11", "spr_gift_postal_22"}) click(card);
         for (int page = 1; page <= 4; ++page)
@@ -76,14 +98,27 @@ class EachCloseUp : public CloseUpsTest, public testing::WithParamInterface<cons
         return found;
     }
 
-    void use(const std::string& step, const HintRecord& record) {
-        const std::string& tool = record.inv_obj;
-        if (tool == COMPANION) return game.engine.calls.call("level_inv", step, {tool});
-        level().interface.InventoryItemAdd(tool);
-        rest();
-        level().interface.InventoryShowObject(tool);
-        rest();
-        player.drag(tool, record.use_place);
+    /// What is seen of an object and in it, and whether it takes clicks.
+    void describe(const engine::Object& object, std::set<std::string>& seen) const {
+        // Sparks come and go, and the postcard is put back when the player leaves.
+        if (!object.is(visible) || object.kind == Kind::particles ||
+            object.name.starts_with("anm_gift_use_postal"))
+            return;
+        seen.insert(object.name + " " + object.properties[Words::function] +
+                    (object.is(input) ? " open" : ""));
+        for (const engine::Object* child : object.children) describe(*child, seen);
+    }
+    std::set<std::string> look() const {
+        std::set<std::string> seen;
+        for (const char* kind : {"inv_", "inv_complex_"}) describe(*scene.find(kind + item), seen);
+        return seen;
+    }
+
+    void quit_and_come_back() {
+        const auto played = look();
+        reload();
+        open(item);
+        EXPECT_EQ(look(), played);
     }
 
     bool finished() {
@@ -99,23 +134,21 @@ TEST_P(EachCloseUp, is_finished_in_any_order) {
     for (int way = 1; way <= 6; ++way) {
         SCOPED_TRACE(way);
         engine::Random chance(static_cast<std::uint64_t>(way));
-        for (const auto& [step, record] : level().hint.all())
-            if (record.zz_gate == "inv_" + item)
-                (*level().profile.track("std"))[step] = {{"done", 0}, {"start", 0}};
+        forget(item);
         reload();
+        open(item);
         for (int turn = 0; !finished(); ++turn) {
             ASSERT_LT(turn, 200);
-            if (!is_open()) open(item);
+            if (chance.whole(1, 3) == 1) quit_and_come_back();
             const auto possible = choices();
             ASSERT_FALSE(possible.empty()) << "nothing left to do";
             possible[static_cast<std::size_t>(
                 chance.whole(0, static_cast<int>(possible.size()) - 1))]();
             ASSERT_TRUE(player.until([&] { return scene.get("obj_int_lock", input) == 0; }));
             rest();
-            if (chance.whole(1, 3) == 1) reload();
         }
-        reload();
-        EXPECT_FALSE(carries(item));
+        if (item == "gift") continue; // its postcard may keep it open
+        EXPECT_FALSE(is_open() || carries(item));
     }
 }
 
@@ -130,19 +163,94 @@ INSTANTIATE_TEST_SUITE_P(Items, EachCloseUp,
                          [](const auto& item) { return std::string(item.param); });
 
 TEST_F(CloseUpsTest, closing_one_takes_what_lies_ready) {
-    for (const char* step : {"clk_paperdove1", "clk_paperdove2", "clk_paperdove3"}) mark(step);
-    reload();
-    open("paperdove");
-    player.click("btn_int_complex_inv_impl_close");
+    const struct {
+        std::string item;
+        Requirements made, things;
+    } cases[] = {{"paperdove",
+                  {"clk_paperdove1", "clk_paperdove2", "clk_paperdove3"},
+                  {"snowshoespaper", "goldenwing"}},
+                 {"childrenstruck", {"use_nippers_childrenstruck"}, {"stovepart", "truck"}}};
+    for (const auto& [item, made, things] : cases) {
+        for (const std::string& step : made) mark(step);
+        reload();
+        open(item);
+        close();
+        EXPECT_FALSE(is_open() || carries(item)) << item;
+        for (const std::string& thing : things) EXPECT_TRUE(carries(thing)) << thing;
+    }
+}
+
+TEST_F(CloseUpsTest, what_came_too_early_to_the_rackets_is_fastened_after_any_load) {
+    Requirements order = {"use_branch", "use_sealingtape", "use_thongs"};
+    do {
+        SCOPED_TRACE(order[0] + " " + order[1]);
+        forget("brokenrackets");
+        for (const char* step : {"clk_brokenrackets", "use_snowshoespaper"}) mark(step);
+        const auto come_back = [this] {
+            reload();
+            open("brokenrackets");
+        };
+        come_back();
+        for (const std::string& step : order) {
+            use(step);
+            rest();
+            come_back();
+        }
+        for (const std::string step : {"clk_selingtape", "clk_thongs"}) {
+            if (done(step)) continue;
+            EXPECT_FALSE(player.can_click("spr_brokenrackets_snowshoes"));
+            player.click("gfx_brokenrackets_" + step + "_zone");
+            rest();
+            come_back();
+        }
+        EXPECT_TRUE(player.can_click("spr_brokenrackets_snowshoes"));
+    } while (std::ranges::next_permutation(order).found);
+}
+
+TEST_F(CloseUpsTest, the_hat_stirs_until_it_is_decorated) {
+    const auto stirs = [this] {
+        player.click(scene.place("spr_hatbase_hat"));
+        const bool moves = scene.get("anm_hatbase_anim_idle", playing) != 0;
+        rest();
+        return moves;
+    };
+    open("hatbase");
+    EXPECT_TRUE(stirs());
+    use("use_ruby");
     rest();
-    EXPECT_FALSE(is_open() || carries("paperdove"));
-    EXPECT_TRUE(carries("snowshoespaper") && carries("goldenwing"));
+    EXPECT_FALSE(stirs());
+    use("use_needlthreads");
+    rest();
+    EXPECT_FALSE(done("use_needlthreads")) << "there is nothing to sew on yet";
+}
+
+TEST_F(CloseUpsTest, the_diary_is_read_on_where_it_was_closed) {
+    const auto task = [this] { return scene.get("txt_piterdiary_task", Words::text); };
+    mark("use_diarykey");
+    reload();
+    open("piterdiary");
+    EXPECT_FALSE(player.can_click("inv_piterdiary")) << "the inventory makes way";
+    EXPECT_FALSE(player.can_click("spr_piterdiary_bbb")) << "one memory after the other";
+    for (const std::string thing : {"aaa", "bbb", "ccc"}) player.click("spr_piterdiary_" + thing);
+    EXPECT_TRUE(scene.get("inv_piterdiary_st_2", visible));
+    player.wait(3);
+    for (const char* part : {"1", "3", "4"})
+        player.click("spr_piterdiary_ddd_mull_" + std::string(part));
+    close();
+    EXPECT_TRUE(player.can_click("inv_piterdiary"));
+
+    reload();
+    open("piterdiary");
+    EXPECT_EQ(task(), "tsk_piterdiary_ddd");
+    EXPECT_FALSE(player.can_click("spr_piterdiary_ddd_mull_1"));
+    player.click("spr_piterdiary_ddd_mull_2");
+    EXPECT_EQ(task(), "tsk_piterdiary_eee");
 }
 
 /// He may still want to read it.
 TEST_F(CloseUpsTest, the_postcard_leaves_its_gift_open) {
-    for (const char* step :
-         {"use_giftknife_gift", "get_sealingtape", "clk_giftcover", "get_bullfinch", "get_cone2"})
+    for (const char* step : {"win_underfirtreeho", "use_giftknife_gift", "get_sealingtape",
+                             "clk_giftcover", "get_bullfinch", "get_cone2"})
         mark(step);
     reload();
     open("gift");
@@ -172,8 +280,7 @@ TEST_F(CloseUpsTest, the_garland_is_left_tangled_begun_anew_and_skipped) {
     scene.set("obj_there", pos_xy, {200, 100});
     player.drag("spr_garland_lamp_1", "obj_there");
     EXPECT_EQ(lamp(), (Vec{200, 100}));
-    player.click("btn_int_complex_inv_impl_close");
-    rest();
+    close();
     EXPECT_EQ(level().puzzles.current_mg, "");
     reload();
     open("garland");

@@ -95,8 +95,8 @@ void Diary::open() {
         scene.set(object(thing), On::mouse_down, [this, thing = thing] { find(thing); });
     }
     make({show({PANEL})}, *this);
-    motion.animate(PANEL, alp, {{0, 0, 0}, {0.4, 0, 1}});
     show_page();
+    show_stage();
     show_memory();
     timers.StartTimer(VOICE_TIMER, 1, [this] { speak(first_left()); });
     make_way_for_it(true);
@@ -123,6 +123,7 @@ void Diary::find(const std::string& thing) {
     motion.animate(object(thing), alp, {{0, 0, 1}, {0.3, 0, 0}});
     found_[thing] = 1;
     if (!complete(memory)) return keep();
+    timers.StopTimer(VOICE_TIMER); // the player was quicker than Peter
     speak(memory + 1);
     if (memory + 1 < COUNT) show_memory();
     if ((memory + 1) % ON_A_PAGE == 0)
@@ -133,6 +134,7 @@ void Diary::find(const std::string& thing) {
 
 void Diary::turn_page() {
     locks.Lock(1);
+    show_stage();
     timers.StartTimer(1, [this] {
         sound.SoundSfx("aud_turn_page_2");
         motion.play(BOOK, look_of(page()), [this] {
@@ -149,7 +151,6 @@ void Diary::show_page() {
     motion.pose(BOOK, look_of(page()), LAST_FRAME);
     for (int i = 1; i <= PAGES; ++i)
         scene.set("obj_piterdiary_list_" + std::to_string(i), visible, i == page());
-    show_stage();
 }
 
 void Diary::show_stage() {

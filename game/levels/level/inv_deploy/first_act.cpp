@@ -28,7 +28,8 @@ void MainItems::gift() {
     step("clk_giftcover")
         .plays(box, "get_sealingtape", "aud_open_gift_box")
         .ends(remove({"inv_gift_tr_5"}))
-        .opens(enable({"spr_gift_postal_11", "spr_gift_bullfinch", "spr_gift_cone2"}));
+        .opens(enable({"spr_gift_postal_11", "gfx_gift_clk_giftletter_zone", "spr_gift_bullfinch",
+                       "spr_gift_cone2"}));
     postcard();
     step("get_bullfinch").ends(remove({"inv_gift_tr_3"}));
     step("get_cone2").ends(remove({"inv_gift_tr_4"}));
@@ -170,7 +171,8 @@ void MainItems::broken_brush() {
 
 void MainItems::garland() {
     in_item("garland");
-    const std::string lamps = "obj_garland_root", climber = "spr_garland_elfclimber";
+    const std::string lamps = "obj_garland_root", climbing = "vid_garland_goodie_garland_89",
+                      climber = "spr_garland_elfclimber";
     puzzle("garland", {.load = [this] { garland_.load(); },
                        .reset = [this] { garland_.reset(); },
                        .skip = [this] { garland_.skip(); }})
@@ -179,9 +181,10 @@ void MainItems::garland() {
         .opens(show({"gfx_garland_elf_garland_zone"}));
     step("use_elf_garland")
         .companion_stays()
-        .acts(
-            film_between(lamps, "vid_garland_goodie_garland_89", "aud_goodie_garland_89", climber))
-        .ends(remove({lamps}))
+        .acts({change(attach(climbing, "inv_complex_garland")),
+               meanwhile({cross_fade(lamps, climbing, 0.5)}), hear("aud_goodie_garland_89"),
+               watch(climbing), cross_fade(climbing, climber, 0.25)})
+        .ends(remove({lamps, climbing}))
         .opens(show({climber}));
     step("get_elfclimber");
 }

@@ -3,10 +3,10 @@
 #include "game/interface/interface.h"
 #include "game/levels/common/item_use.h"
 #include "game/levels/common/locks.h"
+#include "game/levels/common/port.h"
 #include "game/levels/common/remarks.h"
 #include "game/levels/common/sound.h"
 #include "game/modules.h"
-#include "game/names.h"
 
 namespace game {
 
@@ -47,6 +47,8 @@ void MainItems::Init() {
     clockwork_mouse();
     oval_frame();
     toy_truck();
+
+    name_things();
 }
 
 void MainItems::SetGoodball(int act) {
@@ -55,20 +57,27 @@ void MainItems::SetGoodball(int act) {
         scene.set(sight, visible, ++number == act);
 }
 
-Acts MainItems::film_between(const std::string& before, const std::string& film,
-                             const std::string& sound, const std::string& after) {
-    constexpr double COMES = 0.5, GOES = 0.25;
-    return {change(attach(film, "inv_complex_" + piece(film, 2))),
-            meanwhile({fade(before, 1, 0, COMES)}),
-            fade(film, 0, 1, COMES),
-            [=](const Services& s, Action next) {
-                s.sound.SoundVid(sound);
-                s.motion.play_video(film, std::move(next));
-            },
-            change(reveal({after})),
-            meanwhile({fade(after, 0, 1, GOES)}),
-            fade(film, 1, 0, GOES),
-            change(remove({film}))};
+/// A click on a thing tells its name, whatever else it does.
+void MainItems::name_things() {
+    constexpr char THINGS[] = "level_inv_hub";
+    for (const std::string& item : scene.children(THINGS))
+        scene.set(item, On::mouse_enter, [this, item] { interface.PopupShow("pop_" + item); });
+    port.InventoryPopupInit(THINGS);
+}
+
+// -- films
+
+Act MainItems::cross_fade(const std::string& before, const std::string& after, double seconds) {
+    return [=](const Services& s, Action next) {
+        run(s,
+            {change(reveal({after})), meanwhile({fade(before, 1, 0, seconds)}),
+             fade(after, 0, 1, seconds)},
+            std::move(next));
+    };
+}
+
+Act MainItems::watch(const std::string& film) {
+    return [=](const Services& s, Action next) { s.motion.play_video(film, std::move(next)); };
 }
 
 // -- what nearly works

@@ -17,12 +17,13 @@ class MainItems : public Steps {
   private:
     /// The Good Ball shows where the player is to go in that act.
     void SetGoodball(int act);
+    void name_things();
     void add_wrong_uses();
     void slip_off_the_tree();
 
-    /// In a close-up, a film comes up over what lies there and gives way to what it leaves.
-    static Acts film_between(const std::string& before, const std::string& film,
-                             const std::string& sound, const std::string& after);
+    // In a close-up, a film comes up over what lies there and gives way to what it leaves.
+    static Act cross_fade(const std::string& before, const std::string& after, double seconds);
+    static Act watch(const std::string& film);
 
     // first act
     void balerina();

@@ -1,5 +1,6 @@
 #include "game/levels/common/remarks.h"
 #include "game/levels/level/inv_deploy/items.h"
+#include "game/names.h"
 #include "game/shared/room.h"
 
 namespace game {
@@ -19,9 +20,13 @@ void MainItems::peters_diary() {
         .plays(book, "anim_open_book", "aud_use_diarykey_piterdiary")
         .ends(show({dust}), [this] { diary_.show_stage(); })
         .opens(show({"gfx_piterdiary_win_flashback_zone"}))
-        .then([this] { diary_.open(); });
+        .then([this, panel] {
+            diary_.open();
+            run(*this, {fade(panel, 0, 1, 0.4)});
+        });
     step("win_flashback")
         .hints([this] { diary_.hint(); })
+        .begins(reveal({"spr_piterdiary_amuletelf4"}))
         .acts({fade(panel, 1, 0, 0.4)})
         .ends(pose(book, "anim_list_5"), remove({panel}), [this] { diary_.show_stage(); })
         .opens(show({"spr_piterdiary_amuletelf4"}))
@@ -48,18 +53,22 @@ void MainItems::feather_duster() {
     in_item("panicleofeathers");
     const std::string duster = "anm_panicleofeathers_anm",
                       goody = "spr_panicleofeathers_elfcleaner_1",
-                      in_apron = "spr_panicleofeathers_elfcleaner";
+                      in_apron = "spr_panicleofeathers_elfcleaner",
+                      taking = "vid_panicleofeathers_vid_goodie_get_panicle_81",
+                      dressing = "vid_panicleofeathers_vid_goodie_cleaner_51",
+                      close_up = "inv_complex_panicleofeathers";
     step("use_elf_panicleofeathers")
         .companion_stays()
-        .acts(film_between(duster, "vid_panicleofeathers_vid_goodie_get_panicle_81",
-                           "aud_use_elf_panicleofeathers", goody))
-        .ends(remove({duster}), reveal({goody}),
+        .acts({change(attach(taking, close_up)), cross_fade(duster, taking, 0.5),
+               hear("aud_use_elf_panicleofeathers"), watch(taking), cross_fade(taking, goody, 0.2)})
+        .ends(remove({duster, taking}), reveal({goody}),
               swap("inv_panicleofeathers_back", "inv_panicleofeathers_tr_1"))
         .opens(show({"gfx_panicleofeathers_apron_zone"}));
     step("use_apron")
-        .acts(film_between(goody, "vid_panicleofeathers_vid_goodie_cleaner_51",
-                           "aud_use_apron_panicleofeathers", in_apron))
-        .ends(remove({goody}), swap("inv_panicleofeathers_tr_1", "inv_panicleofeathers_tr_2"))
+        .begins(remove({goody}), attach(dressing, close_up))
+        .acts({hear("aud_use_apron_panicleofeathers"), watch(dressing),
+               cross_fade(dressing, in_apron, 0.2)})
+        .ends(remove({dressing}), swap("inv_panicleofeathers_tr_1", "inv_panicleofeathers_tr_2"))
         .opens(show({in_apron}));
     step("get_elfcleaner");
 }
@@ -154,6 +163,10 @@ void MainItems::plain_hat() {
                       thread = "anm_hatbase_anim_use_needle_thread";
 
     offer("hatbase_idle", &MainItems::hatbase_idle);
+    // The places for its decorations lie over it.
+    for (const std::string& decoration : DECORATIONS)
+        scene.set("gfx_hatbase_" + short_name(decoration) + "_zone", On::mouse_down,
+                  scene.get("spr_hatbase_hat", On::mouse_down));
     step("use_feather")
         .plays(feather, "use_feathaer", "aud_use_feather_hatbase")
         .ends(reveal({"inv_hatbase_tr4"}))

@@ -1,15 +1,19 @@
+#include "game/levels/common/sound.h"
 #include "game/levels/level/inv_deploy/items.h"
 
 namespace game {
 
 void MainItems::umbrella() {
     in_item("umbrella");
+    const std::string closed = "anm_umbrella_anm", opening = "vid_umbrella_vid_goody_umbrella_116",
+                      goody = "spr_umbrella_elfumbrella";
     step("use_elf_umbrella")
         .companion_stays()
-        .acts(film_between("anm_umbrella_anm", "vid_umbrella_vid_goody_umbrella_116",
-                           "vid_goody_umbrella_116", "spr_umbrella_elfumbrella"))
-        .ends(remove({"anm_umbrella_anm"}))
-        .opens(show({"spr_umbrella_elfumbrella"}));
+        .acts({change(attach(opening, "inv_complex_umbrella")), cross_fade(closed, opening, 0.4),
+               call([this] { sound.SoundVid("vid_goody_umbrella_116"); }), watch(opening),
+               cross_fade(opening, goody, 0.4)})
+        .ends(remove({closed, opening}))
+        .opens(show({goody}));
     step("get_elfumbrella");
 }
 
@@ -93,12 +97,12 @@ void MainItems::toy_truck() {
     step("use_nippers_childrenstruck")
         .plays(truck, "use_nippers", "aud_use_nippers_childrenstruck")
         .plays(truck, "open_cap")
-        .ends(reveal({"inv_childrenstruck_tr1"}))
+        .ends(set("inv_childrenstruck_back", visible, 0), reveal({"inv_childrenstruck_tr1"}))
         .opens(show({"spr_childrenstruck_stovepart"}));
     step("get_stovepart")
         .comes(Step::Comes::at_start)
         .plays(truck, "close_cap", "aud_truck_close")
-        .ends(remove({truck, "inv_childrenstruck_tr1"}))
+        .ends(remove({truck, "inv_childrenstruck_tr1"}), set("inv_childrenstruck_back", visible, 1))
         .opens(when({"get_truck"}, {}, {show({"spr_childrenstruck_truck"})}));
     step("get_truck");
 }
