@@ -68,6 +68,7 @@ TEST_F(GatesTest, end_a_replay_wherever_they_lead) {
 
 TEST_F(GatesTest, a_zone_closes_when_nothing_is_left_in_it) {
     // A piece of a picture lies in the nest too.
+    level().profile.state()["achievements"]["puzzle"][11] = false;
     level().hint.add("puzzle12",
                      {.room = "rm_garden", .zz = "zz_nest", .zz_gate = "gzz_garden_nest"});
     player.click("gzz_garden_nest");

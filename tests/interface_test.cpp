@@ -171,7 +171,7 @@ TEST_F(InterfaceTest, notifications_come_one_by_one) {
         return scene.get("txt_int_panel_notification_achievement", Words::text);
     };
     int tips = 0;
-    for (const char* tip : {"tutorial_ach_first", "tutorial_puzzle_first", "tutorial_morph_first"})
+    for (const char* tip : {"tutorial_ach", "tutorial_puzzle", "tutorial_morph"})
         game.engine.calls.add("level", tip, [&](const auto&) { ++tips; });
     interface.PanelNotificationShow({.text = "str_achievement_finder", .count = 3});
     interface.PanelNotificationShow({.text = "str_achievement_puzzle", .count = 4});

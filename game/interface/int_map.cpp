@@ -1,5 +1,6 @@
 #include "game/interface/int_map.h"
 
+#include "game/changes.h"
 #include "game/interface/interface.h"
 #include "game/levels/common/cursor.h"
 #include "game/levels/common/hint_table.h"
@@ -70,7 +71,7 @@ void IntMap::Show() {
     sound.SoundSfx("aud_map_open");
     fade_in(ANIM_TIME, [this] {
         ShowNewLocations();
-        if (progress.current == "std") engine.calls.call_if_offered("tutorial_map2", "first");
+        make({tip("map2")}, *this);
     });
 }
 
@@ -156,11 +157,9 @@ bool IntMap::SomethingToDo(const std::string& room) const {
 
 std::set<std::string> IntMap::rooms_with_collectibles() const {
     std::set<std::string> rooms;
-    for (int number = 1;; ++number) {
-        const HintRecord* piece = hint.find("puzzle" + std::to_string(number));
-        if (!piece) break;
-        if (!profile.has_puzzle_piece(number)) rooms.insert(short_name(piece->room));
-    }
+    for (const auto& [piece, record] : hint.all())
+        if (record.type.empty() && !progress.CheckRequirements({piece}))
+            rooms.insert(short_name(record.room));
     const Value found =
         profile.state().value(Value::json_pointer("/achievements/miniature"), Value::array());
     for (std::size_t i = 0; i < found.size(); ++i)

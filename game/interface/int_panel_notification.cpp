@@ -1,6 +1,7 @@
 #include "game/interface/int_panel_notification.h"
 
 #include "game/app_messages.h"
+#include "game/changes.h"
 #include "game/levels/common/button_look.h"
 #include "game/levels/common/sound.h"
 #include "game/modules.h"
@@ -68,21 +69,21 @@ void IntPanelNotification::SetExtended(const Notification& notification) {
     const std::string what = notification.text.substr(std::string("str_achievement_").size());
     const std::string count = notification.count ? std::to_string(*notification.count) : "";
     const std::string track = profile.current_track();
-    std::string text = notification.text, picture, tip;
+    std::string text = notification.text, picture, topic;
     if (what == "puzzle") {
         type_nfction_ = "puzzle";
         picture = "std/puzzle";
-        tip = "tutorial_puzzle";
+        topic = "puzzle";
     } else if (what == "morphing") {
         type_nfction_ = "morphing";
         picture = "std/mouse_" + std::to_string(notification.num.value_or(1));
-        tip = "tutorial_morph";
+        topic = "morph";
     } else {
         type_nfction_ = "achievement";
         const std::string milestone = count.empty() ? "" : "_" + count;
         text += milestone;
         picture = (track == "scr" ? "scr/" : "std/") + what + milestone;
-        tip = "tutorial_ach";
+        topic = "ach";
     }
     const Value miniatures =
         profile.state().value(Value::json_pointer("/achievements/miniature"), Value::array());
@@ -92,7 +93,7 @@ void IntPanelNotification::SetExtended(const Notification& notification) {
     scene.set(ICON, Words::res, "assets/interface/int_achievements/img_achiev/" + picture);
     const bool is_there = type_nfction_ == "achievement" && room.GetCurrent() == "rm_achievements";
     scene.set(GOTO, {{visible, !is_there}, {input, !is_there}});
-    if (track == "std") engine.calls.call_if_offered("level", tip + "_first");
+    if (track == "std") make({tip(topic)}, *this);
 }
 
 } // namespace game

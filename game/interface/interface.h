@@ -238,6 +238,13 @@ class Interface : public Module {
     void KeyUpdate();
     void ButtonTaskStepDone(const std::string& step); // it may end the task
 
+    // -- collectibles, once the rooms and the profile are loaded
+
+    void ArrPuzzles(); // a zone is not finished while a piece of a picture lies in it
+    // What the player has is gone from the scenes.
+    void CheckPuzzles();
+    void CheckMorphing();
+
     // -- the panel of the replays
 
     void PanelscrSaveTime();

@@ -180,6 +180,9 @@ void Common::LevelLoad(const std::string& level, const std::string& track,
     profile.track_common()["chapter"] = level;
     interface.InventoryAutoHideLoad();
     interface.KeyUpdate();
+    interface.ArrPuzzles();
+    interface.CheckPuzzles();
+    interface.CheckMorphing();
     interface.ButtonHintReload(as_number(profile.track_common()["hinttimer"]));
     if (const Jump* jump = GetCheaterKeyF(std::atoi(key_f_id.c_str()))) JumpTo(*jump);
     for (const std::string& step : tables.progress_names) {

@@ -18,10 +18,11 @@ void Progress::SetEventDone(const std::string& step) {
     set(step, "done", 1);
     // What the step changes for the inventory's badges and the puzzle box is looked at once the
     // room's own handlers have run: they stand in the same lists, before these.
-    for (const std::string& event : {step, step + "_end"}) {
-        events.AddSubscriber(event, [this] { plus_markers.CheckInvPlus(); });
-        events.AddSubscriber(event, [this] { interface.CubeLoad(); });
-    }
+    if (marked_.insert(step).second)
+        for (const std::string& event : {step, step + "_end"}) {
+            events.AddSubscriber(event, [this] { plus_markers.CheckInvPlus(); });
+            events.AddSubscriber(event, [this] { interface.CubeLoad(); });
+        }
     interface.ButtonTaskStepDone(step);
     sound.SoundBackTheme();
     engine.calls.call_if_offered("cheater", "AddInGameDoneOrder", {step});

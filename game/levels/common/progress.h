@@ -4,6 +4,8 @@
 
 #include "game/module.h"
 
+#include <set>
+
 namespace game {
 
 /// Step names, and "puzzle<N>" for the N-th collected piece of the picture puzzles.
@@ -37,6 +39,8 @@ class Progress : public Module {
 
   private:
     Value* record(const std::string& step) const;
+
+    std::set<std::string> marked_; // in this level
 };
 
 } // namespace game

@@ -1,6 +1,7 @@
 // The main chapter.
 #include "game/interface/interface.h"
 #include "game/levels/common/plus_markers.h"
+#include "game/levels/common/progress.h"
 #include "game/levels/level/story.h"
 #include "game/modules.h"
 #include "game/shared/common.h"
@@ -36,6 +37,7 @@ class MainChapter : public Module {
         modules.load("assets/levels/level/inv_deploy/mod_level_inv");
         engine.calls.call("level_inv", "Init");
         common.LevelLoad("level", "std", "rm_entrypoint", jump);
+        if (progress.current.empty()) return; // nobody's profile: the menu comes instead
         plus_markers.ArrInvPlus();
     }
 };

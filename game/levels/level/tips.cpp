@@ -31,6 +31,7 @@ struct Tip {
     bool is_lesson = true; // who skips the lessons still gets the others
     bool opens_inventory = false;
     bool about_news = false; // that the notification panel shows
+    bool is_told = true;     // not where the tip before has said it all
 };
 
 const std::vector<Tip> TIPS = {
@@ -92,6 +93,7 @@ const std::vector<Tip> TIPS = {
      .until = "use_elf_window",
      .edge = -1,
      .is_lesson = false},
+    {.topic = "goody_use", .at = {500, 380}, .is_lesson = false, .is_told = false},
     {.topic = "newho1",
      .at = {512, 350},
      .arrows = {{0, 250, 3.14}},
@@ -150,6 +152,7 @@ class Tips : public Module {
 
 void Tips::ask_for(const Tip& tip) {
     if (progress.current != "std") return; // a replay
+    if (!tip.is_told) return;
     const int mode = profile.GetGameMode();
     if (&tip == &QUESTION && (mode == 1 || mode == HARDCORE || !profile.custom_allows("tutorial")))
         return leave_out(true);

@@ -94,10 +94,7 @@ void MgCasket::add_steps(int stage) {
     step("use_amuletelf" + number)
         .acts({[this](const Services&, Action next) { take_amulet(std::move(next)); }})
         .opens(show({root}))
-        .then([this] {
-            begin_stage();
-            engine.calls.call_if_offered("tutorial_mg", "first");
-        });
+        .then([this] { begin_stage(); }, tip("mg"));
     step("win_casket" + number)
         .on(root)
         .ends(remove({root}))
@@ -165,9 +162,7 @@ void MgCasket::look_as_left() {
 void MgCasket::Open() {
     if (!done("use_amuletelf", 1) && !std::exchange(greeted_, true))
         remarks.ShowBbt(own("casket_jack"), {.name = "jack", .voice = "aud_jack_frost_5_voc"});
-    if (replayed()) return;
-    engine.calls.call_if_offered("tutorial_use", "first");
-    engine.calls.call_if_offered("tutorial_mg", "first");
+    make({tip("use"), tip("mg")}, *this);
 }
 
 void MgCasket::Close() {
