@@ -2,6 +2,7 @@
 
 #include "game/interface/interface.h"
 #include "game/levels/common/timers.h"
+#include "game/shared/cheater/botcontroller_impl.h"
 #include "game/shared/common.h"
 #include "game/shared/profile_state.h"
 
@@ -9,7 +10,10 @@
 
 namespace game {
 
-Bot::Bot(const Services& services) : Module(services, "cheater") {}
+Bot::Bot(const Services& services) : Module(services, "cheater") {
+    offer("BotStop", &Bot::BotStop);
+    offer("BotRestartCurrentLevel", &Bot::BotRestartCurrentLevel);
+}
 
 Bot::~Bot() {
     if (BotStartNow) let_go_of_engine();
@@ -18,21 +22,20 @@ Bot::~Bot() {
 // -- what the build's configuration tells it
 
 double Bot::number(const std::string& setting, double absent) const {
-    const std::string text = engine.configuration.text("bot." + setting);
+    const std::string text = BotGetConfigParam(setting);
     char* end = nullptr;
     const double value = std::strtod(text.c_str(), &end);
     return text.empty() || *end ? absent : value;
 }
 
-bool Bot::flag(const std::string& setting) const {
-    return engine.configuration.text("bot." + setting) == "true";
-}
-
 // -- start and stop
 
 void Bot::BotInit() {
-    add_handlers();
-    if (BOT_START <= 0) return;
+    botcontroller_impl::Init(*this, engine);
+    if (BOT_START > 0) BotForceStart();
+}
+
+void Bot::BotForceStart() {
     timers.StartTimer(0.5, [this] {
         constexpr int BEFORE_F1 = 111;
         if (common.GetCurrentRoom().empty())
@@ -54,11 +57,12 @@ void Bot::BotStart() {
     if (BotStartNow || BotStepNow) return;
     interface.InventoryAutoHideSet(false, true);
     engine.calls.call_if_offered("level", "TutorialDisable");
+    interface.TutorialHide(); // one that is shown may take every click
     run_ = {};
     BotMakeGateConnections();
     BotStartNow = true;
     engine.set_time_scale(BOT_SPEED);
-    engine.pointer.drags_allowed = false; // it drags by itself
+    BotDisableDragCalls(true);
     BotStep();
 }
 
@@ -71,7 +75,7 @@ void Bot::BotStop() {
 }
 
 void Bot::let_go_of_engine() {
-    engine.pointer.drags_allowed = true;
+    BotDisableDragCalls(false);
     engine.set_time_scale({});
 }
 

@@ -53,18 +53,24 @@ class Bot : public Module {
     void BotMouseDown(Vec p) { engine.mouse_down(p); }
     void BotMouseUp(Vec p) { engine.mouse_up(p); }
     void BotMouseMove(Vec p) { engine.mouse_move(p); }
+    void BotMouseLeave() { engine.mouse_leave(); }
     void BotMouseClick(Vec p);
     void BotMouseDragDrop(Vec take, Vec drop);
 
   private:
     void BotLog(const std::string& text) { engine.journal.trace("BotLog: " + text); }
+    void BotForceStart();
+    /// It drags by itself: the game puts nothing on the pointer meanwhile.
+    void BotDisableDragCalls(bool on) { engine.pointer.drags_allowed = !on; }
     void let_go_of_engine();
-    void add_handlers();
 
     // -- what the build's configuration tells it, as "bot.<setting>"
 
+    std::string BotGetConfigParam(const std::string& setting) const {
+        return engine.configuration.text("bot." + setting);
+    }
     double number(const std::string& setting, double absent) const;
-    bool flag(const std::string& setting) const;
+    bool flag(const std::string& setting) const { return BotGetConfigParam(setting) == "true"; }
 
     const double BOT_STEP_WAIT = number("step_wait", 1); // seconds from step to step
     // Clicks in a row on one thing: then it is clicked in other ways, and then given up.
@@ -95,7 +101,8 @@ class Bot : public Module {
     bool BotIsGameLocked();
     bool handle_dialogs();
     bool BotIsStepChainLocked(const std::string& step);
-    bool BotWaitsForTransporter();
+    bool waits_for_transporter();
+    bool BotIsAnyObjDraging() const { return !engine.transporter.flying().empty(); }
     std::string BotGetNextProgresName() const;
     std::string BotGetCurrentPlace() const;
     bool BotTryHint(const std::string& step);
@@ -104,7 +111,12 @@ class Bot : public Module {
     bool BotTryUsePlaceClick(const std::string& place);
     void BotMakeScreenshot() { engine.bus.send(message::SCREENSHOT); }
     void BotTryMakeScreenshot();
+
+    static bool execute(const StepHandlers& handlers, const std::string& step);
+    bool ExecuteForceHandler(const std::string& step) { return execute(ForceHandler_events, step); }
     bool ExecuteActionHandler(const std::string& step);
+    bool ExecuteStackHandler(const std::string& step) { return execute(StackHandler_events, step); }
+    bool ExecuteLockHandler(const std::string& step) { return execute(LockHandler_events, step); }
 
     // -- what it does with things
 
@@ -112,9 +124,14 @@ class Bot : public Module {
     /// the thing does on a click, wherever it lies.
     bool BotTryObjClick(const std::string& object, bool fake = false,
                         const std::string& error_message = "");
+    /// How often in a row it has tried the thing before.
+    int BotClickLogger(const std::string& object) { return run_.clicked.count(object) - 1; }
+    void BotTryObjClick_FindClickablePoint(const std::string& object);
     void call_handlers(const std::string& object);
-    Vec place_to_click(const std::string& object) const;
     Vec middle(const std::string& name) const;
+    void TryObjDragDrop(const std::string& item, const std::string& place) {
+        BotMouseDragDrop(middle(item), middle(place));
+    }
     bool BotTryObjUse(const std::string& item, const std::string& place);
     bool BotInvObjShow(const std::string& item);
     void BotInvComplexClose() { BotTryObjClick("btn_int_complex_inv_impl_close"); }
@@ -135,11 +152,13 @@ class Bot : public Module {
     std::string BotGetConnectedZRM(const std::string& current, const std::string& target);
     std::string search(const std::string& current, const std::string& target,
                        std::set<std::string>& visited) const;
+    /// The way to a place to which no gate leads; false for any other.
+    bool BotExceptionHandler(const std::string& place);
     /// One click on the way; false when it is there.
     bool BotTryGoTo(const std::string& place);
 
     StepHandlers StackHandler_events, ForceHandler_events, ActionHandler_events, LockHandler_events;
-    std::set<std::string> clickers_told_;
+    std::set<std::string> ExecuteActionHandler_clicker; // steps left to the configuration
 
     bool BotStartNow = false;     // it runs
     bool BotStepNow = false;      // a step has run, or is due
@@ -151,10 +170,12 @@ class Bot : public Module {
         int count(const std::string& next) {
             length = next == name ? length + 1 : 1;
             name = next;
+            ++all;
             return length;
         }
+        bool is_first() const { return length == all; }
         std::string name;
-        int length = 0;
+        int length = 0, all = 0;
     };
 
     /// Made anew at every start.

@@ -1,13 +1,9 @@
 // What the bot does with things: it clicks them, drags them, and tries in other ways where a click
 // does not take.
 #include "game/interface/interface.h"
-#include "game/levels/common/puzzles.h"
 #include "game/levels/common/timers.h"
 #include "game/names.h"
 #include "game/shared/cheater/bot.h"
-#include "game/shared/room.h"
-
-#include <cmath>
 
 namespace game {
 
@@ -23,8 +19,9 @@ bool Bot::BotTryObjClick(const std::string& object, bool fake, const std::string
         BotLog("BotTryObjClick: '" + object + "' - объект не существует или Input выключен");
         return false;
     }
-    const int before = run_.clicked.count(object) - 1;
+    const int before = BotClickLogger(object);
     if (before >= BOT_CLICKS_BEFORE_STOP) return false;
+    if (before == BOT_CLICKS_BEFORE_FAKE) BotTryObjClick_FindClickablePoint(object);
     if (before > BOT_CLICKS_BEFORE_FAKE) {
         BotLog("BotTryObjClick: prg_current >> '" + BotGetNextProgresName() + "'; object >> '" +
                object +
@@ -39,14 +36,15 @@ bool Bot::BotTryObjClick(const std::string& object, bool fake, const std::string
     }
     const std::string twin = "gfx_" + short_name(object);
     const bool on_twin = before == BOT_CLICKS_BEFORE_FAKE - 1 && scene.exists(twin);
-    BotMouseClick(place_to_click(on_twin ? twin : object));
+    BotMouseClick(middle(on_twin ? twin : object));
     return true;
 }
 
-/// Where nothing lies over it, if there is such a place.
-Vec Bot::place_to_click(const std::string& object) const {
+/// Clicks it in a moment where nothing lies over it, if there is such a place.
+void Bot::BotTryObjClick_FindClickablePoint(const std::string& object) {
     constexpr int TRIES = 10; // on each side of its middle
-    return engine.pointer.reach(object, TRIES).value_or(middle(object));
+    if (const auto point = engine.pointer.reach(object, TRIES))
+        timers.StartTimer(0, [this, point] { BotMouseClick(*point); });
 }
 
 /// Its place, or the middle of its own rectangle where that lies elsewhere.
@@ -96,8 +94,8 @@ bool Bot::BotTryObjUse(const std::string& item, const std::string& place) {
         BotLog("BotTryObjUse: '" + place + "' - места применения не существует");
         return false;
     }
-    if (run_.clicked.count(item) > BOT_CLICKS_BEFORE_STOP) return false;
-    BotMouseDragDrop(place_to_click(item), middle(place));
+    if (BotClickLogger(item) >= BOT_CLICKS_BEFORE_STOP) return false;
+    TryObjDragDrop(item, place);
     return true;
 }
 

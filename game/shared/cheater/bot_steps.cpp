@@ -23,11 +23,6 @@ namespace {
 constexpr Vec CENTRE = {512, 384};
 constexpr char LOCK[] = "bot_lock_now";
 
-bool handled(const Bot::StepHandlers& handlers, const std::string& step) {
-    const auto found = handlers.find(step);
-    return found != handlers.end() && found->second();
-}
-
 } // namespace
 
 void Bot::BotStep() {
@@ -48,14 +43,14 @@ void Bot::decide() {
         return give_up("BotStep: игра кончилась, последний удачный шаг выполнен для прогресса '" +
                        previous + "'");
     if (BotIsGameLocked()) {
-        if (run_.locked <= BOT_GAME_LOCK_CHECK_MAX || handled(LockHandler_events, Bot_prg_previous))
+        if (run_.locked <= BOT_GAME_LOCK_CHECK_MAX || ExecuteLockHandler(Bot_prg_previous))
             return BotStepWait();
         return give_up("BotStep: Игра заблокированна (BOT_GAME_LOCK_CHECK_MAX), последний "
                        "выполненный прогресс " +
                        previous);
     }
     const std::string step = BotGetNextProgresName();
-    if (handled(ForceHandler_events, step)) {
+    if (ExecuteForceHandler(step)) {
         BotLog("BotStep: ожидание ExecuteForceHandler для прогресса " + step);
         return BotStepWait();
     }
@@ -66,7 +61,7 @@ void Bot::decide() {
                previous);
         return BotStepSkip(step);
     }
-    if (BotWaitsForTransporter()) return BotStepWait();
+    if (waits_for_transporter()) return BotStepWait();
     if (step.empty())
         return give_up("прогресс для следующего шага не найден, последний удачный шаг выполнен "
                        "для прогресса '" +
@@ -154,7 +149,7 @@ void Bot::win_place(const std::string& step, const std::string& place) {
 }
 
 void Bot::BotStepSkip(const std::string& step) {
-    if (handled(StackHandler_events, step)) return BotStepWait();
+    if (ExecuteStackHandler(step)) return BotStepWait();
     if (!BOT_ALLOW_SKIP)
         return give_up("BotStepSkip: бот не смог выполнить '" + step + "' и был остановлен");
     progress.SetEventDone(step);
@@ -163,10 +158,15 @@ void Bot::BotStepSkip(const std::string& step) {
     BotStepWait();
 }
 
+bool Bot::execute(const StepHandlers& handlers, const std::string& step) {
+    const auto found = handlers.find(step);
+    return found != handlers.end() && found->second();
+}
+
 bool Bot::ExecuteActionHandler(const std::string& step) {
-    const std::string clicker = engine.configuration.text("bot.clicker." + step);
-    if (clicker.empty()) return handled(ActionHandler_events, step);
-    if (clickers_told_.insert(step).second) {
+    const std::string clicker = BotGetConfigParam("clicker." + step);
+    if (clicker.empty()) return execute(ActionHandler_events, step);
+    if (ExecuteActionHandler_clicker.insert(step).second) {
         BotLog("ExecuteActionHandler from config >> " + step);
         BotLog(clicker);
     }
@@ -184,35 +184,37 @@ bool Bot::BotIsGameLocked() {
 
 /// Skips films and memories as soon as they let it, and listens to people for a while.
 bool Bot::handle_dialogs() {
-    const auto click = [this](const std::string& button) {
-        const bool can_be = takes_input(button);
-        if (can_be) BotMouseClick(place_to_click(button));
-        return can_be;
-    };
     if (takes_input("int_dialog_video")) {
-        click("obj_int_dialog_video_skip");
+        if (takes_input("obj_int_dialog_video_skip"))
+            engine.calls.call("int_dialog_video", "SkipClick");
         return true;
     }
     if (takes_input("int_dialog_story")) {
-        click("obj_int_dialog_story_skip") || click("obj_int_dialog_story_input");
+        if (takes_input("obj_int_dialog_story_skip"))
+            engine.calls.call("int_dialog_story", "SkipClick");
+        else if (takes_input("int_dialog_story_impl")) // a click anywhere goes on
+            engine.calls.call("int_dialog_story", "ContinueClick");
         return true;
     }
     if (!takes_input("int_dialog_character")) return false;
     if (run_.locked < BOT_GAME_PRG_REPIATS_COUNT / 2)
         BotMouseClick(CENTRE);
     else
-        click("obj_int_dialog_character_skip");
+        engine.calls.call("int_dialog_character", "SkipClick");
     return true;
 }
 
+/// The first step of a run has one try more.
 bool Bot::BotIsStepChainLocked(const std::string& step) {
-    return !step.empty() && run_.next_step.count(step) > BOT_GAME_PRG_REPIATS_COUNT;
+    if (step.empty()) return false;
+    const int repeats = run_.next_step.count(step);
+    return repeats > BOT_GAME_PRG_REPIATS_COUNT + run_.next_step.is_first();
 }
 
 /// What is carried for too long is dropped off the screen.
-bool Bot::BotWaitsForTransporter() {
+bool Bot::waits_for_transporter() {
     constexpr int LONGEST = 3;
-    if (run_.carried == LONGEST || engine.transporter.flying().empty()) {
+    if (run_.carried == LONGEST || !BotIsAnyObjDraging()) {
         run_.carried = 0;
         return false;
     }
@@ -245,7 +247,7 @@ bool Bot::BotTryHint(const std::string& step) {
     if (place == run_.hint_place && step == run_.hint_step) return false;
     hint_highlight.DeleteHintFx();
     interface.ButtonHintReload(0);
-    BotMouseClick(place_to_click("obj_int_button_hint_button"));
+    call_handlers("obj_int_button_hint_button");
     run_.hint_place = place;
     run_.hint_step = step;
     if (BOT_HINT_SCREENSHOT_TIME == 0) BotMakeScreenshot();

@@ -22,6 +22,11 @@ bool Bot::BotIsRoomChild(const std::string& room1, const std::string& room2) con
     return opens(room1) < opens(room2);
 }
 
+bool Bot::BotIsParentRoom(const std::string& of, const std::string& other) const {
+    const auto found = run_.places.find(of);
+    return found != run_.places.end() && found->second.parent == other;
+}
+
 void Bot::BotMakeGateConnections() {
     auto& places = run_.places;
     for (const std::string& here : tables.room_names) {
@@ -72,13 +77,16 @@ std::string Bot::search(const std::string& current, const std::string& target,
     return "";
 }
 
+bool Bot::BotExceptionHandler(const std::string& place) {
+    return place == "mg_casket" && common.GetCurrentRoom() != place &&
+           engine.calls.call_if_offered("int_cube", "MouseDown");
+}
+
 bool Bot::BotTryGoTo(const std::string& place) {
+    if (BotExceptionHandler(place)) return true;
     const std::string here = common.GetCurrentRoom();
     const std::string close_up = interface.GetCurrentComplexInv(),
                       zone = common.GetCurrentSubRoom();
-    if (place == "mg_casket" && here != place &&
-        engine.calls.call_if_offered("int_cube", "MouseDown"))
-        return true;
     if (place == (close_up.empty() ? zone.empty() ? here : zone : close_up)) return false;
     if (!close_up.empty()) {
         BotInvComplexClose();
@@ -88,7 +96,7 @@ bool Bot::BotTryGoTo(const std::string& place) {
         const std::string item = "inv_" + piece(place, 3);
         if (BotInvObjShow(item)) BotTryObjClick(item);
     } else if (const std::string next = BotGetConnectedZRM(here, place); !next.empty()) {
-        BotTryObjClick(BotMakeGate(here, next), run_.places[here].parent == next);
+        BotTryObjClick(BotMakeGate(here, next), BotIsParentRoom(here, next));
     }
     return true;
 }
