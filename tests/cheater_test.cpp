@@ -3,17 +3,20 @@
 
 #include "game/levels/common/progress.h"
 #include "game/levels/common/remarks.h"
+#include "game/shared/common.h"
 #include "game/shared/profile_state.h"
 #include "game/shared/room.h"
 #include "game/tables.h"
 
 #include <algorithm>
+#include <fstream>
 
 namespace {
 
 using engine::Words;
 
-constexpr int PAGE_UP = 33, PAGE_DOWN = 34, INSERT = 0, F12 = 123, PLUS = 187;
+constexpr int ALT = 18, PAGE_UP = 33, PAGE_DOWN = 34, DELETE = 46, INSERT = 0, F12 = 123,
+              PLUS = 187;
 
 class CheaterTest : public HouseTest {
   protected:
@@ -32,7 +35,16 @@ class CheaterTest : public HouseTest {
     std::string text(const std::string& object) { return scene.get(object, Words::text); }
 };
 
-TEST_F(HouseTest, has_no_console_where_cheats_are_off) {
+TEST_F(HouseTest, has_no_console_where_cheats_are_off_whatever_the_players_files_say) {
+    const engine::Value wish = {{"cheats", true}, {"edition", {{"cheats", true}}}};
+    level().profile.state().update(wish);
+    reload();
+    for (const char* file : {"settings.json", "configuration.json"})
+        std::ofstream(game.engine.folders.player / file) << wish;
+    game::Game next_day(game.engine.folders);
+    next_day.start();
+    EXPECT_FALSE(next_day.engine.calls.loaded("cheater"));
+
     game.engine.key('Q');
     game.engine.bus.send(engine::message::REVIEW_KEY);
     EXPECT_FALSE(scene.exists("cheater"));
@@ -99,15 +111,69 @@ TEST_F(CheaterTest, keys_make_steps_and_take_them_back) {
     EXPECT_FALSE(done("use_coal"));
 }
 
+TEST_F(CheaterTest, a_key_catches_up_with_the_room_shown) {
+    level().common.GotoRoom("rm_kitchen");
+    rest();
+    game.engine.key(DELETE);
+    EXPECT_TRUE(done("use_key") && done("use_oil_clock"));
+    EXPECT_FALSE(done("get_coal")) << "the first thing to do in the kitchen";
+}
+
+TEST_F(CheaterTest, the_menu_has_no_steps_to_make) {
+    level().common.LevelSwitch("menu", "game");
+    rest();
+    game.engine.journal.clear();
+    for (const int key : {PAGE_DOWN, PAGE_UP, DELETE}) game.engine.key(key);
+    game.engine.calls.call("cheater", "Step");
+    EXPECT_EQ(game.engine.journal.texts("trace").size(), 3u) << "it tells of the keys, no more";
+}
+
+TEST_F(CheaterTest, a_tool_is_chosen_by_its_number_or_its_line) {
+    game.engine.key('5');
+    EXPECT_EQ(scene.get("gzz_hall_clock", game::visible), 1);
+    for (const int key : {ALT, int('5'), int('6')}) game.engine.key(key);
+    EXPECT_EQ(scene.get("gzz_hall_clock", game::visible), 0);
+    EXPECT_EQ(text("txt_cheater_text_for_copy"), "");
+
+    open_panel();
+    player.click("spr_cheater_but");
+    player.click("spr_cheater_but_tressel_Show_count_ho_without_hint");
+    EXPECT_EQ(text("txt_cheater_text_for_copy"), "ho wh:all 0.nil,std 0,ext 0");
+    player.click("spr_cheater_but_tressel_Get_all_puzzles");
+    EXPECT_TRUE(level().profile.has_puzzle_piece(36));
+}
+
+TEST_F(CheaterTest, lists_what_has_ended_for_whoever_fits_the_sounds) {
+    player.click("gzz_hall_cupboard");
+    rest();
+    player.click("gfx_cupboard_clk_drawer_zone");
+    rest();
+    level().remarks.ShowBbt("need_key");
+    level().remarks.ShowBbt("need_nothing");
+    EXPECT_EQ(text("txt_cheater_soundhelper_AnimPlay_1_1"), "open > 0.49");
+    EXPECT_EQ(text("txt_cheater_soundhelper_ActionsDone_2_1"), "clk_drawer");
+    EXPECT_EQ(text("txt_cheater_soundhelper_UsePlace_3_1"), "use_key");
+}
+
 TEST_F(CheaterTest, a_command_is_looked_up_and_nothing_else_is_run) {
     open_panel();
     player.click("spr_cheater_execute_back");
     const std::string wrong = "os.remove('x') or q"; // typed letters are no hotkeys
     player.type(wrong);
     game.engine.key('Q');
+    game.engine.key('I');
     game.engine.key(game.engine.ENTER);
     EXPECT_TRUE(said("ERROR console can't execute '" + wrong + "'"));
-    EXPECT_FALSE(said("BotLog: BotStop"));
+    EXPECT_TRUE(game.engine.pointer.drags_allowed) << "the bot rests";
+    EXPECT_FALSE(level().profile.won("std"));
+
+    player.click("spr_cheater_console_clear");
+    player.type("rm_hall.clk_nothingя");
+    player.click("spr_cheater_console_keyboard");
+    player.click("spr_cheater_console_keyboard_keys_1_11");
+    player.click("spr_cheater_console_keyboard_keys_3_9");
+    EXPECT_TRUE(said("ERROR console can't execute 'rm_hall.clk_nothing'"));
+    EXPECT_FALSE(said("Code executed: rm_hall.clk_nothing"));
 
     player.click("spr_cheater_console_clear");
     player.type("rm_hall.clk_drawer(");
@@ -161,8 +227,18 @@ TEST_F(CheaterTest, a_telephone_has_a_panel_for_fingers) {
     for (const char* letter : {"o", "i", "l"})
         player.click("wnd_cheater_ios_keyboard_" + std::string(letter));
     EXPECT_EQ(text("txt_dialog_cheater_keyboard_info"), "Found: 3");
-    player.click("spr_dialog_cheater_progress_5");
-    EXPECT_TRUE(done("use_key"));
+    EXPECT_FALSE(player.can_click("spr_dialog_cheater_progress_21")) << "it lies below the frame";
+    player.click("spr_dialog_cheater_progress_3");
+    EXPECT_TRUE(done("get_key"));
+
+    level().common.GotoRoom("rm_kitchen");
+    rest();
+    player.click("wnd_dialog_cheater_progress");
+    player.wait(0.2);
+    player.drag("spr_dialog_cheater_scroll", "spr_dialog_cheater_visible");
+    EXPECT_TRUE(player.can_click("spr_dialog_cheater_progress_21"));
+    player.click("spr_dialog_cheater_progress_15");
+    EXPECT_TRUE(player.can_click("grm_kitchen_cellar")) << "the room he is in shows it at once";
 }
 
 } // namespace

@@ -23,7 +23,7 @@ IntItemPanel::IntItemPanel(const Services& services)
     widgets.int_itempanel = this;
     // Whoever tests the game ends any hidden-object scene with the space bar.
     listen(message::CHEAT_KEY, [this](const std::string&, const Value& record) {
-        if (engine.configuration.edition.cheats && record.value("key", 0) == ' ')
+        if (record.value("key", 0) == ' ' && !engine.pointer.text_edit())
             engine.bus.send(Event_DialogHo_Show);
     });
 }

@@ -71,7 +71,7 @@ void AppEvents::cheat_key(int code) {
     const int number = code - F1 + 1;
     if (const auto* jump = common.GetCheaterKeyF(number))
         common.LevelSwitch(jump->level, std::to_string(number));
-    achievements.CheaterKeyPress(code);
+    if (!engine.pointer.text_edit()) achievements.CheaterKeyPress(code); // else letters are letters
 }
 
 void AppEvents::closing() {

@@ -34,6 +34,7 @@ int Remarks::next_wording(const std::string& text, int variants, bool at_random)
 }
 
 void Remarks::ShowBbt(const std::string& remark, const Speaker& speaker) {
+    engine.calls.call_if_offered("cheater", "BbtPrg", {remark});
     interface.BBTShow("bbt_" + remark, speaker);
 }
 

@@ -5,6 +5,7 @@
 #include "game/levels/common/puzzles.h"
 #include "game/levels/common/timers.h"
 #include "game/modules.h"
+#include "game/names.h"
 #include "game/shared/common.h"
 #include "game/shared/events.h"
 #include "game/shared/room.h"
@@ -49,6 +50,7 @@ Cheater::Cheater(const Services& services)
     offer("Init", &Cheater::Init);
     offer("AddInGameDoneOrder", &Cheater::AddInGameDoneOrder);
     offer("BbtPrg", &Cheater::BbtPrg);
+    offer("Step", [this] { steps_.ProgressStep(); });
     scene.set("ted_cheater_execute", On::enter_key, [this] {
         if (!review_.ReviewTextEditingDone()) command_.run();
     });
@@ -70,14 +72,13 @@ void Cheater::AddInGameDoneOrder(const std::string& step) {
     if (IsLdCheater_) steps_.AddInGameDoneOrder(step);
 }
 
-/// The hero says what he needs: "need_key".
+/// The hero says something, most often what he needs: "need_key".
 void Cheater::BbtPrg(const std::string& remark) {
-    if (!remark.starts_with("need_")) return;
-    const std::string step = "use_" + remark.substr(5);
-    const bool exists = progress.has_record(step);
+    const bool is_need = prefix(remark) == "need";
+    const std::string step = is_need ? "use_" + short_name(remark) : remark;
     if (steps_.InsertFastExecuter)
-        steps_.InsertFastExecuterFunc(exists ? step : "");
-    else if (exists)
+        steps_.InsertFastExecuterFunc(step);
+    else if (is_need && progress.has_record(step))
         sound_helper_.SoundHelperShow("UsePlace", step);
 }
 
@@ -128,8 +129,7 @@ void Cheater::developer_key(int code) {
         steps_.InsertFastExecuter = !steps_.InsertFastExecuter;
         return;
     case 'C':
-        logs_keys_ = !logs_keys_;
-        return;
+        return flip(logs_keys_, "keycodes_logging");
     default:
         tracker_key(code);
     }
@@ -139,8 +139,7 @@ void Cheater::tracker_key(int code) {
     constexpr double TURN = 0.01;
     switch (code) {
     case SHIFT:
-        tracker_.coarse = !tracker_.coarse;
-        return;
+        return flip(tracker_.coarse, "track_shift");
     case 'Z':
         return tracker_.select_next();
     case 'X':
@@ -161,10 +160,9 @@ void Cheater::tracker_key(int code) {
 }
 
 void Cheater::review_key(int code) {
-    constexpr double BIGGER = 0.1;
     if (code == PAUSE || code == F12) review_.switch_mode();
-    if (code == PAD_PLUS || code == PLUS) review_.resize_mark(BIGGER);
-    if (code == PAD_MINUS || code == MINUS) review_.resize_mark(-BIGGER);
+    if (code == PAD_PLUS || code == PLUS) review_.ReviewMarkUp();
+    if (code == PAD_MINUS || code == MINUS) review_.ReviewMarkDown();
 }
 
 /// A chapter's first film ends with its first step.
@@ -179,6 +177,11 @@ void Cheater::skip_video() {
         engine.calls.call_if_offered("level", "TutorialDisable");
     }
     timers.StartTimer(GUARD, 1.5, {});
+}
+
+void Cheater::flip(bool& flag, const std::string& name) {
+    flag = !flag;
+    engine.journal.trace(name + (flag ? "_on" : "_off"));
 }
 
 void Cheater::slow_motion() {

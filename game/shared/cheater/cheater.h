@@ -28,6 +28,7 @@ class Cheater : public Module {
     void tracker_key(int code);
     void review_key(int code);
     void skip_video();
+    void flip(bool& flag, const std::string& name);
     void slow_motion();
     void show_interface();
 

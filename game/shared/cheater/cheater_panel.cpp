@@ -34,7 +34,7 @@ CheaterPanel::CheaterPanel(const Services& services, StepExecuter& steps)
     scene.attach("cheater", hub::TOP);
     InitButtons();
     HeightChange();
-    arrange_for_level();
+    ButDown();
     UpdateRoom(room.GetCurrent());
 }
 
@@ -63,7 +63,7 @@ void CheaterPanel::InitButtons() {
 }
 
 /// In the menu there is no story to look at.
-void CheaterPanel::arrange_for_level() {
+void CheaterPanel::ButDown() {
     const std::string version = engine.configuration.text("version");
     scene.set("txt_cheater_current_version", Words::text,
               "ver: " + engine.platform.version + " / " + (version.empty() ? "unknown" : version));
@@ -94,8 +94,8 @@ void CheaterPanel::HeightChange() {
 }
 
 void CheaterPanel::SkipVideo() {
-    constexpr char SKIP[] = "obj_int_dialog_video_skip";
-    if (scene.get("int_dialog_video", input) != 0) scene.get(SKIP, On::mouse_down)({SKIP});
+    if (scene.get("int_dialog_video", input) != 0)
+        engine.calls.call("int_dialog_video", "SkipClick");
 }
 
 void CheaterPanel::SoundOnOff() {
@@ -186,15 +186,15 @@ RecordList::Record CheaterPanel::step_record(int position) {
 /// one.
 void CheaterPanel::mark(RecordList::Record& record) const {
     const std::string step = record.text;
+    const auto pieces = StringDivide(step);
+    record.framed =
+        pieces.size() == 2 && pieces[0] == "get" && scene.exists("inv_complex_" + pieces[1]);
     const HintRecord* found = hint.find(step);
     if (!found) return;
     const bool in_close_up = found->room == "inv_complex_inv";
     const bool several = found->inv_obj.empty() ? is_part(step) : has_more_uses(found->inv_obj);
     record.marks = several + in_close_up;
     record.text = std::string(in_close_up ? "D" : "") + (several ? "M" : "") + step;
-    const auto pieces = StringDivide(step);
-    record.framed =
-        pieces.size() == 2 && pieces[0] == "get" && scene.exists("inv_complex_" + pieces[1]);
 }
 
 bool CheaterPanel::has_more_uses(const std::string& item) const {

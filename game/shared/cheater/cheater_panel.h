@@ -17,7 +17,7 @@ class CheaterPanel : public ConsolePart {
 
   private:
     void InitButtons();
-    void arrange_for_level();
+    void ButDown();
 
     void ButtonDown(const std::string& list);
     void Close();
@@ -37,7 +37,7 @@ class CheaterPanel : public ConsolePart {
     void StartUpdateSubroom(const std::string& zone);
 
     StepExecuter& steps_;
-    RecordList rooms_{*this, "room"}, progress_{*this, "progress", true};
+    RecordList rooms_{*this, "room"}, progress_{*this, "progress"};
     bool shown_ = false, is_ipad_ = false, sound_on_ = true, shows_done_ = false;
 };
 

@@ -25,28 +25,35 @@ std::string key(std::size_t row, std::size_t column) {
 } // namespace
 
 CommandField::CommandField(const Services& services) : ConsolePart(services) {
-    bind_button("spr_cheater_console_clear", [this] { scene.set(FIELD, Words::text, ""); });
+    bind_button("spr_cheater_console_clear", [this] { ConsoleClearDown(); });
     bind_button(
         "spr_cheater_console_keyboard", [this] { ToggleKeyboard(); }, 0.9);
-    bind_keys();
+    InitKeyboard();
 }
 
 std::string CommandField::text() const {
     return scene.get(FIELD, Words::text);
 }
 
+void CommandField::ConsoleClearDown() {
+    scene.set(FIELD, Words::text, "");
+}
+
 bool CommandField::run() {
-    const Handler command = engine.calls.binding(text());
-    if (command)
-        command({FIELD});
-    else
-        engine.journal.trace("ERROR console can't execute '" + text() + "'");
-    return static_cast<bool>(command);
+    const std::string line = text(), called = line.substr(0, line.find('('));
+    const std::size_t dot = called.find('.');
+    const Handler command = engine.calls.binding(line);
+    if (!command || !engine.calls.offers(called.substr(0, dot), called.substr(dot + 1))) {
+        engine.journal.trace("ERROR console can't execute '" + line + "'");
+        return false;
+    }
+    command({FIELD});
+    return true;
 }
 
 // -- the keys on the screen
 
-void CommandField::bind_keys() {
+void CommandField::InitKeyboard() {
     for (std::size_t row = 0; row < LETTERS.size(); ++row)
         for (std::size_t column = 0; column < LETTERS[row].size(); ++column) {
             const std::string letter = "txt_" + key(row, column);
@@ -56,11 +63,11 @@ void CommandField::bind_keys() {
     const auto own = [this](std::size_t row, std::size_t column, Action action) {
         scene.set("spr_" + key(row, column), On::mouse_down, std::move(action));
     };
-    own(0, 10, [this] { engine.key(engine.BACKSPACE); });
+    own(0, 10, [this] { Backspace(); });
     own(2, 0, [this] { ShiftDown(); });
     own(2, 8, [this] { Execute(); });
     own(3, 0, [this] { Switch(); });
-    own(3, 2, [this] { Down(" "); });
+    own(3, 2, [this] { Space(); });
 }
 
 void CommandField::ToggleKeyboard() {
@@ -80,8 +87,15 @@ void CommandField::Update() {
 
 /// A capital, and then small letters again.
 void CommandField::Down(const std::string& symbol) {
-    engine.type(symbol);
+    scene.set(FIELD, Words::text, text() + symbol);
     if (shift_) ShiftDown();
+}
+
+void CommandField::Backspace() {
+    const std::string line = text();
+    if (line.empty()) return;
+    scene.set(FIELD, Words::text,
+              std::string(engine::first_characters(line, engine::characters(line) - 1)));
 }
 
 void CommandField::ShiftDown() {

@@ -11,14 +11,17 @@ class CommandField : public ConsolePart {
     explicit CommandField(const Services& services);
 
     /// Calls what the line names, as a binding of the scene data would: "rm_hall.get_key(2)". False
-    /// for a text that has another form.
+    /// for a text of another form, and for what nobody offers.
     bool run();
 
   private:
     void ToggleKeyboard();
     void Update();
-    void bind_keys();
+    void ConsoleClearDown();
+    void InitKeyboard();
     void Down(const std::string& symbol);
+    void Backspace();
+    void Space() { Down(" "); }
     void ShiftDown();
     void Switch();
     void Execute();

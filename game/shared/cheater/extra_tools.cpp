@@ -6,6 +6,7 @@
 #include "game/shared/profile_state.h"
 
 #include <algorithm>
+#include <set>
 
 namespace game {
 
@@ -26,27 +27,23 @@ ExtraTools::ExtraTools(const Services& services) : ConsolePart(services) {
     scene.set(BUTTON, On::mouse_down, [this] { TresselListShow(); });
     bind_hand(BUTTON, {}, {});
 
-    const std::vector<std::string> zones = {"gfx", "grm", "gmg", "gho", "gzz"};
-    std::vector<std::string> effects = zones;
-    effects.insert(effects.end(), {"fx", "pfx"});
-    const auto add = [this](const std::string& tool, const std::string& description, Action run) {
-        TresselListAdd(tool, description, std::move(run));
-    };
-    add("FPS_lower", "вкл/выкл жесточайшие тормоза)", [this] { FPS_lower(); });
-    add("TimeWarp", "ускоритель времени", [this] { TimeWarp(); });
-    add("ChangeFontForScreenObjs", "Меняет все тексты на экране на имя шрифта",
-        [this] { ChangeFontForScreenObjs(); });
-    add("DisableFX_ALL", "выключает visible всех fx,pfx,gfx.grm.gho,gmg,gzz",
-        [=, this] { DisableFX(effects); });
-    add("DisableFX_GFX_ONLY", "выключает visible gfx,grm,gho,gmg,gzz",
-        [=, this] { DisableFX(zones); });
-    add("Show_count_ho_without_hint", "показать счетчик",
-        [this] { Show_count("ho wh", "ho_without_hint"); });
-    add("Show_count_mg_without_skip", "показать счетчик",
-        [this] { Show_count("mg ws", "mg_without_skip"); });
-    add("Show_Global_Vars", "вывод переменных из массиве _G", [this] { Show_Global_Vars(); });
-    add("Show_SmartHint", "вывод переменных связанных с смартхинт", [this] { Show_SmartHint(); });
-    add("Get_all_puzzles", "взять все пазлы", [this] { Get_all_puzzles(); });
+    TresselListAdd("FPS_lower", "вкл/выкл жесточайшие тормоза)", [this] { FPS_lower(); });
+    TresselListAdd("TimeWarp", "ускоритель времени", [this] { TimeWarp(); });
+    TresselListAdd("ChangeFontForScreenObjs", "Меняет все тексты на экране на имя шрифта",
+                   [this] { ChangeFontForScreenObjs(); });
+    TresselListAdd("DisableFX_ALL", "выключает visible всех fx,pfx,gfx.grm.gho,gmg,gzz",
+                   [this] { DisableFX_ALL(false); });
+    TresselListAdd("DisableFX_GFX_ONLY", "выключает visible gfx,grm,gho,gmg,gzz",
+                   [this] { DisableFX_ALL(true); });
+    TresselListAdd("Show_count_ho_without_hint", "показать счетчик",
+                   [this] { Show_count("ho wh", "ho_without_hint"); });
+    TresselListAdd("Show_count_mg_without_skip", "показать счетчик",
+                   [this] { Show_count("mg ws", "mg_without_skip"); });
+    TresselListAdd("Show_Global_Vars", "вывод переменных из массиве _G",
+                   [this] { Show_Global_Vars(); });
+    TresselListAdd("Show_SmartHint", "вывод переменных связанных с смартхинт",
+                   [this] { Show_SmartHint(); });
+    TresselListAdd("Get_all_puzzles", "взять все пазлы", [this] { Get_all_puzzles(); });
 }
 
 // -- the menu
@@ -84,7 +81,7 @@ void ExtraTools::TresselListAdd(const std::string& tool, const std::string& desc
 
     scene.create(text, Kind::text, entry);
     scene.set(text, Words::font, "assets/shared/cheater/arial");
-    scene.set(text, {{input, 0}, {align, -1}, {disprawtext, 1}});
+    scene.set(text, {{input, 0}, {align, -1}, {font_size, 13}, {disprawtext, 1}});
     scene.set(text, Words::text,
               std::to_string(TresselFuncs_.size()) + ") " + tool + " >> " + description);
     const std::string back = "spr_back_" + entry;
@@ -124,28 +121,31 @@ void ExtraTools::waste_time() {
 }
 
 void ExtraTools::TimeWarp() {
-    TimeWarp_on_ = !TimeWarp_on_;
-    engine.set_time_scale(TimeWarp_on_ ? std::optional(2.5) : std::nullopt);
+    TimeWarp_count = !TimeWarp_count;
+    engine.set_time_scale(TimeWarp_count ? std::optional(2.5) : std::nullopt);
 }
 
 // -- what is on the screen
 
+/// A font without a path lies in the folder of fonts; one from elsewhere is left alone.
 void ExtraTools::ChangeFontForScreenObjs() {
     constexpr std::string_view FONTS = "assets/fonts/";
     walk(*scene.find(hub::LEVEL), [&](const engine::Object& object) {
         std::string font = object.properties[Words::font];
-        if (!font.starts_with(FONTS)) return;
-        font.erase(0, FONTS.size());
+        if (font.starts_with(FONTS)) font.erase(0, FONTS.size());
+        if (object.kind != Kind::text || font.starts_with("assets/")) return;
+        if (font.empty()) font = "default";
         std::ranges::transform(font, font.begin(), [](unsigned char c) { return std::toupper(c); });
         scene.set(object.name, Words::text, "[" + font + "]");
         scene.set(object.name, disprawtext, 1);
     });
 }
 
-void ExtraTools::DisableFX(const std::vector<std::string>& kinds) {
-    walk(*scene.find(hub::LEVEL), [&](engine::Object& object) {
-        if (std::ranges::find(kinds, prefix(object.name)) != kinds.end())
-            scene.set(object.name, visible, 0);
+void ExtraTools::DisableFX_ALL(bool gfx_only) {
+    std::set<std::string> kinds = {"gfx", "grm", "gmg", "gho", "gzz"};
+    if (!gfx_only) kinds.insert({"fx", "pfx"});
+    walk(*scene.find(hub::LEVEL), [&](const engine::Object& object) {
+        if (kinds.contains(prefix(object.name))) scene.set(object.name, visible, 0);
     });
 }
 
@@ -153,7 +153,7 @@ void ExtraTools::DisableFX(const std::vector<std::string>& kinds) {
 
 void ExtraTools::Show_count(const std::string& caption, const std::string& achievement) {
     constexpr char LINE[] = "txt_cheater_text_for_copy";
-    const Value& record = profile.state()["achievements"];
+    const Value record = profile.state().value("achievements", Value::object());
     const auto count = [&](const char* list) {
         return as_text(record.value(list, Value::object()).value(achievement, Value(0)));
     };
@@ -184,6 +184,7 @@ void ExtraTools::Show_SmartHint() {
 }
 
 void ExtraTools::Get_all_puzzles() {
+    if (!profile.state().contains("achievements")) return; // nobody plays yet
     for (Value& taken : profile.state()["achievements"]["puzzle"]) taken = true;
 }
 

@@ -22,7 +22,7 @@ class ExtraTools : public ConsolePart {
     void waste_time();
     void TimeWarp();
     void ChangeFontForScreenObjs();
-    void DisableFX(const std::vector<std::string>& kinds);
+    void DisableFX_ALL(bool gfx_only);
     void Show_count(const std::string& caption, const std::string& achievement);
     void Show_Global_Vars();
     void Show_SmartHint();
@@ -33,7 +33,7 @@ class ExtraTools : public ConsolePart {
         Action run;
     };
     std::vector<Tool> TresselFuncs_;
-    bool FPS_lower_on_ = false, TimeWarp_on_ = false;
+    bool FPS_lower_on_ = false, TimeWarp_count = false;
 };
 
 } // namespace game

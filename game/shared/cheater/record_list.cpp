@@ -13,8 +13,8 @@ constexpr double LINE = 20;
 
 } // namespace
 
-RecordList::RecordList(const Services& services, std::string kind, bool up_to_the_record)
-    : Services(services), kind_(std::move(kind)), up_to_the_record_(up_to_the_record) {
+RecordList::RecordList(const Services& services, std::string kind)
+    : Services(services), kind_(std::move(kind)) {
     for (const auto& [side, columns] : {std::pair{"left", -1}, std::pair{"right", 1}}) {
         const std::string arrow = "obj_cheater_" + kind_ + "_arrow_" + side;
         scene.set(arrow, On::mouse_down, [this, columns = columns] { MoveList(columns); });
@@ -36,7 +36,8 @@ void RecordList::MoveList(int columns) {
     for (const std::string& column : scene.children(names)) scene.detach(column);
     scene.set(names, pos_x, -RECORD_WIDTH * scroll_);
     const int count = static_cast<int>(records_.size());
-    const int end = LINE_MAX_COUNT * (scroll_ + COLUMN_MAX_COUNT);
+    int end = LINE_MAX_COUNT * (scroll_ + COLUMN_MAX_COUNT);
+    if (!of_steps_ && count == end + 1) end = count; // one more room is not worth an arrow
     for (int number = LINE_MAX_COUNT * scroll_; number < std::min(end, count); ++number) {
         if (number % LINE_MAX_COUNT == 0) CreateColumn(number / LINE_MAX_COUNT);
         CreateRecord(number);
@@ -112,12 +113,12 @@ void RecordList::make_objects(const std::string& back, const std::string& text) 
 
 void RecordList::light(int number, bool over) {
     cursor.ShCur(over ? CURSOR_HAND : CURSOR_DEFAULT);
-    for (int lit = up_to_the_record_ ? LINE_MAX_COUNT * scroll_ : number; lit <= number; ++lit) {
+    for (int lit = of_steps_ ? LINE_MAX_COUNT * scroll_ : number; lit <= number; ++lit) {
         const Record& record = records_[lit];
         const auto& [r, g, b] = over ? record.lit : record.color;
         scene.set_color("spr_cheater_" + kind_ + "_" + std::to_string(lit + 1), r, g, b);
     }
-    if (up_to_the_record_) // there may be more of them
+    if (of_steps_) // there may be more of them
         scene.set("spr_cheater_" + kind_ + "_arrow_left", color_r, !over);
 }
 

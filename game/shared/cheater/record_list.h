@@ -20,8 +20,8 @@ class RecordList : private Services {
         bool framed = false;
     };
 
-    /// `kind` is "room" or "progress". A click on a record may reach all that come before it.
-    RecordList(const Services& services, std::string kind, bool up_to_the_record = false);
+    /// `kind` is "room" or "progress".
+    RecordList(const Services& services, std::string kind);
 
     /// From the first column on.
     void Show(std::vector<Record> records);
@@ -37,7 +37,7 @@ class RecordList : private Services {
     void SetArrow(const char* side, bool shown);
 
     const std::string kind_;
-    const bool up_to_the_record_;
+    const bool of_steps_ = kind_ == "progress"; // a click on one reaches all that come before it
     std::vector<Record> records_;
     int scroll_ = 0; // columns
 };

@@ -15,10 +15,12 @@ class ReviewMode : public Module {
     void switch_mode();
     /// The note that is being typed is done; false where there is none.
     bool ReviewTextEditingDone();
-    /// Of the mark that is being dragged.
-    void resize_mark(double by);
+    // The mark that is being dragged grows and shrinks.
+    void ReviewMarkUp() { resize_mark(0.1); }
+    void ReviewMarkDown() { resize_mark(-0.1); }
 
   private:
+    void resize_mark(double by);
     void ReviewMark();
     void ReviewBackUpdate();
     void ReviewLinkUpdatePos(int number);

@@ -33,6 +33,8 @@ void SoundHelper::SoundHelperAdd(const std::string& block, int lines) {
         scene.set(text, {{input, 0},
                          {align, -1},
                          {font_size, 15},
+                         {display_outline, 1},
+                         {outline_size, 1},
                          {disprawtext, 1},
                          {pos_y, bottom_ + LINE * line}});
         if (line > 0) lines_[block].push_back(text);

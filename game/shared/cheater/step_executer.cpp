@@ -20,33 +20,34 @@ bool is_tutorial(const std::string& step) {
 
 } // namespace
 
-StepExecuter::StepExecuter(const Services& services)
-    : Module(services, "cheater"), current_room_(room.GetCurrent()) {
-    offer("Step", &StepExecuter::ProgressStep);
+/// The menu has no story, though the tables may still hold that of the chapter played last.
+const std::vector<std::string>& StepExecuter::GetProgressNames() const {
+    static const std::vector<std::string> none;
+    return common.is_inmenunow() ? none : tables.progress_names;
 }
 
 bool StepExecuter::is_open(int position) const {
-    return !progress.IsEventDone(tables.progress_names[position]);
+    return !progress.IsEventDone(GetProgressNames()[position]);
 }
 
 /// The length of the list where there is none.
 int StepExecuter::first_open(bool tutorials) const {
-    const int count = static_cast<int>(tables.progress_names.size());
+    const int count = static_cast<int>(GetProgressNames().size());
     int position = 0;
     while (position < count &&
-           (!is_open(position) || (!tutorials && is_tutorial(tables.progress_names[position]))))
+           (!is_open(position) || (!tutorials && is_tutorial(GetProgressNames()[position]))))
         ++position;
     return position;
 }
 
 int StepExecuter::ProgressFind() const {
-    return std::min(first_open(true), static_cast<int>(tables.progress_names.size()) - 1);
+    return std::min(first_open(true), static_cast<int>(GetProgressNames().size()) - 1);
 }
 
 // -- forwards
 
 void StepExecuter::make(int position) {
-    const std::string& step = tables.progress_names[position];
+    const std::string& step = GetProgressNames()[position];
     progress.SetEventDone(step);
     events.AddSubscribersToQueue(step);
 }
@@ -61,7 +62,7 @@ void StepExecuter::ProgressExecute(int first, int last) {
         if (is_open(position)) make(position);
     if (first > last + 1) {
         for (int position = first; position > last; --position)
-            if (!is_open(position)) take_back(tables.progress_names[position]);
+            if (!is_open(position)) take_back(GetProgressNames()[position]);
         if (profile.current_track() != "scr")
             common.LevelSwitch(as_text(profile.track_common()["chapter"]));
     }
@@ -70,16 +71,16 @@ void StepExecuter::ProgressExecute(int first, int last) {
 }
 
 void StepExecuter::ProgressStep() {
-    if (const int next = ProgressFind(); is_open(next)) ProgressExecute(next, next);
+    if (const int next = ProgressFind(); next >= 0) ProgressExecute(next, next);
 }
 
 void StepExecuter::make_next() {
     const int next = first_open(false);
-    if (next < std::ssize(tables.progress_names)) ProgressExecute(next, next);
+    if (next < std::ssize(GetProgressNames())) ProgressExecute(next, next);
 }
 
 void StepExecuter::catch_up() {
-    const auto& steps = tables.progress_names;
+    const auto& steps = GetProgressNames();
     const auto is_here = [&](int position) {
         const HintRecord* record = hint.find(steps[position]);
         return record && record->room == room.GetCurrent() && is_open(position);
@@ -94,7 +95,7 @@ void StepExecuter::catch_up() {
 
 void StepExecuter::InsertFastExecuterFunc(const std::string& step) {
     InsertFastExecuter = false;
-    const auto& steps = tables.progress_names;
+    const auto& steps = GetProgressNames();
     const auto found = std::ranges::find(steps, step);
     const int first = first_open(true);
     if (found != steps.end() && first < std::ssize(steps))
@@ -115,7 +116,7 @@ void StepExecuter::take_back_last() {
     };
     while (!InGameDoneOrder_.empty() && !can_be(InGameDoneOrder_.back()))
         InGameDoneOrder_.pop_back();
-    const auto& done = InGameDoneOrder_.empty() ? tables.progress_names : InGameDoneOrder_;
+    const auto& done = InGameDoneOrder_.empty() ? GetProgressNames() : InGameDoneOrder_;
     const auto last = std::find_if(done.rbegin(), done.rend(), can_be);
     if (last == done.rend()) return;
     for (const char* mark : {"done", "start"}) progress.set(*last, mark, 0);

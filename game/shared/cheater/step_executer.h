@@ -8,15 +8,15 @@
 
 namespace game {
 
-class StepExecuter : public Module {
+class StepExecuter : private Services {
   public:
-    explicit StepExecuter(const Services& services);
+    explicit StepExecuter(const Services& services) : Services(services) {}
 
     /// Makes what is open from `first` to `last`. With `last` before it, takes back what is done
     /// after `last`: then the chapter starts anew.
     void ProgressExecute(int first, int last);
     void ProgressStep();
-    /// The first open step, or the last one where all are done.
+    /// The first open step, or the last one where all are done; -1 in the menu.
     int ProgressFind() const;
 
     /// Makes the next step that is part of the story, no tutorial.
@@ -36,6 +36,7 @@ class StepExecuter : public Module {
     void enter(const std::string& room_name) { current_room_ = room_name; }
 
   private:
+    const std::vector<std::string>& GetProgressNames() const;
     bool is_open(int position) const;
     int first_open(bool tutorials) const;
     void make(int position);

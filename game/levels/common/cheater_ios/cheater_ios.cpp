@@ -31,6 +31,7 @@ class CheaterIos : public Module {
   public:
     explicit CheaterIos(const Services& services) : Module(services, "cheater_ios") {
         offer("Init", &CheaterIos::Init);
+        offer("example_function", &CheaterIos::example_function);
         offer("CheIOS_Cheater", &CheaterIos::CheIOS_Cheater);
         offer("CheIOS_clk", &CheaterIos::CheIOS_clk);
         offer("CheIOS_drag", &CheaterIos::CheIOS_drag);
@@ -57,27 +58,43 @@ class CheaterIos : public Module {
 
     // -- the buttons
 
+    void example_function() {
+        engine.journal.trace("сheater_ios.example_function");
+        engine.mobile.call("gameplay", "level_4");
+    }
+
     void CheIOS_Cheater(const std::string& action) {
         static const std::map<std::string, std::string> JUMPS = {
             {"level1", "1"}, {"level2", "2"},   {"level3", "3"},
             {"level4", "4"}, {"levelscr", "5"}, {"levelalt", "6"}};
         port.TapDown(0.1);
+        if (action.starts_with("drag"))
+            return engine.mobile.call("touch drag", action == "drag1" ? 1 : 0);
         const auto jump = JUMPS.find(action);
         const std::string button = jump == JUMPS.end() ? action : "f" + jump->second;
         motion.animate((action == "visible" ? "spr_dialog_cheater_" : "wnd_dialog_cheater_") +
                            button,
                        alp, {{0, 0, 1}, {0.2, 0, 0.5}, {0.4, 0, 1}});
         if (jump != JUMPS.end()) return jump_to(std::stoi(jump->second));
-        if (action.starts_with("drag")) return engine.mobile.call("drag", action == "drag1");
         if (action == "visible") return toggle();
         if (action == "hint") return interface.ButtonHintReload(0);
-        if (action == "next") return steps_.ProgressStep();
-        if (action == "finish")
-            for (const char* track : {"std", "ext"})
-                (*profile.track(track))["common"]["gamewin"] = true;
+        if (action == "finish") return win_chapters();
         if (common.is_inmenunow()) return;
-        if (action == "rooms") list_rooms();
-        if (action == "progress") list_steps();
+        if (action == "next") CheIOS_ProgressExecute(steps_.ProgressFind());
+        if (action == "rooms") CheIOS_room_update();
+        if (action == "progress") CheIOS_progress_update();
+    }
+
+    void win_chapters() {
+        for (const char* track : {"std", "ext"})
+            if (Value* records = profile.track(track)) (*records)["common"]["gamewin"] = true;
+    }
+
+    /// Only forwards: an open list may show steps that have been done since.
+    void CheIOS_ProgressExecute(int last) {
+        steps_.enter(common.GetCurrentRoom());
+        if (const int first = steps_.ProgressFind(); first <= last)
+            steps_.ProgressExecute(first, last);
     }
 
     /// As the function key of that number does; somebody has to play.
@@ -115,7 +132,7 @@ class CheaterIos : public Module {
         return name.find(kind) != std::string::npos;
     }
 
-    void list_rooms() {
+    void CheIOS_room_update() {
         std::vector<Row> rows;
         for (const std::string& to : tables.room_names)
             rows.push_back({"room_" + std::to_string(rows.size() + 1),
@@ -129,21 +146,20 @@ class CheaterIos : public Module {
         show(KEYBOARD, false);
     }
 
-    void list_steps() {
+    void CheIOS_progress_update() {
         std::vector<Row> rows;
         const auto& steps = tables.progress_names;
         for (int position = 0; position < std::ssize(steps); ++position) {
             const std::string& step = steps[position];
             if (progress.IsEventDone(step)) continue;
             const bool place = is(step, "win_") || is(step, "opn_");
-            rows.push_back(
-                {"progress_" + std::to_string(position + 1), step,
-                 is(step, "win_") ? Color{1, 0.7, 0.7} : Color{1, 1, 1},
-                 place                                  ? Color{1, 0.7, 0.7}
-                 : is(step, "vid_") || is(step, "clk_") ? Color{0.7, 0.7, 1}
-                 : is(step, "use_")                     ? Color{0.7, 1, 0.7}
-                                                        : Color{1, 1, 1},
-                 [this, position] { steps_.ProgressExecute(steps_.ProgressFind(), position); }});
+            rows.push_back({"progress_" + std::to_string(position + 1), step,
+                            is(step, "win_") ? Color{1, 0.7, 0.7} : Color{1, 1, 1},
+                            place                                  ? Color{1, 0.7, 0.7}
+                            : is(step, "vid_") || is(step, "clk_") ? Color{0.7, 0.7, 1}
+                            : is(step, "use_")                     ? Color{0.7, 1, 0.7}
+                                                                   : Color{1, 1, 1},
+                            [this, position] { CheIOS_ProgressExecute(position); }});
         }
         fill(std::move(rows));
         show(KEYBOARD, true);
@@ -152,7 +168,6 @@ class CheaterIos : public Module {
     void fill(std::vector<Row> rows) {
         rows_ = std::move(rows);
         scene.create(LIST, Kind::group, "obj_dialog_cheater_full");
-        scene.set(LIST, pos_y, TOP);
         for (std::size_t number = 0; number < rows_.size(); ++number) {
             const Row& row = rows_[number];
             const std::string name = "_dialog_cheater_" + row.id;
@@ -184,6 +199,7 @@ class CheaterIos : public Module {
         const double hidden = (static_cast<double>(rows_.size()) - ROWS_IN_VIEW) * ROW;
         ratio_ = std::max(0.0, hidden) / THUMB_WAY;
         scene.set(SCROLL, {{alp, ratio_ > 0}, {input, ratio_ > 0}});
+        scroll(0);
         show(FRAME, true);
     }
 
@@ -216,6 +232,11 @@ class CheaterIos : public Module {
         const double y = std::clamp(to, 0.0, THUMB_WAY);
         scene.set(THUMB, pos_y, y);
         scene.set(LIST, pos_y, TOP - y * ratio_);
+        // The frame hides the rows beyond it, but would let a tap through to them.
+        for (const std::string& row : scene.children(LIST)) {
+            const double line = (scene.get(row, pos_y) - y * ratio_) / ROW;
+            scene.set(row, input, line > -1 && line < ROWS_IN_VIEW);
+        }
     }
 
     // -- the search
@@ -237,6 +258,7 @@ class CheaterIos : public Module {
 
     void CheIOS_ButtonFadeOn() {
         engine.sounds.play("assets/levels/common/keyboard/aud_enter_name", engine::Channel::sfx);
+        if (key_.empty()) return;
         motion.animate("wnd_cheater_ios_keyboard_" + key_, color,
                        {{0, 0, 1, 1, 1}, {0.15, 0, 0.6, 0.6, 0.6}, {0.3, 0, 1, 1, 1}});
     }
