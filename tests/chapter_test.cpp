@@ -1,6 +1,8 @@
 // The main chapter around its rooms: the tips that a new player gets, the things that he carries,
 // and what lies hidden for collectors.
+#include "game/changes.h"
 #include "game/interface/interface.h"
+#include "game/levels/common/item_use.h"
 #include "game/levels/common/progress.h"
 #include "game/levels/common/zones.h"
 #include "game/shared/common.h"
@@ -178,6 +180,24 @@ TEST_F(ChapterTest, every_thing_has_a_name) {
     ASSERT_FALSE(things.empty());
     for (const std::string& thing : things)
         EXPECT_TRUE(game.engine.texts.has("pop_" + thing)) << thing;
+}
+
+TEST_F(ChapterTest, goody_slips_off_the_tree_as_often_as_she_is_sent) {
+    begin({"tutorial_question", "tutorial_zz", "tutorial_goody", "get_elf", "opn_street"});
+    level().common.GotoRoom("rm_street");
+    rest();
+    level().common.GotoSubRoom("zz_tree");
+    rest();
+    make({show({"gfx_tree_elfclimber_zone"})}, level());
+    for (int time = 1; time <= 2; ++time) {
+        player.drag(COMPANION, "gfx_tree_elfclimber_zone");
+        EXPECT_TRUE(player.until(
+            [this] { return scene.get("vid_tree_vid_goodie_cant_94", playing) != 0; }));
+        EXPECT_FALSE(player.can_click("obj_int_button_menu"));
+        EXPECT_TRUE(player.until([this] { return player.can_click(COMPANION); }));
+        rest();
+        EXPECT_EQ(scene.get("txt_int_blackbartext", Words::text), "bbt_elf_on_elfclimber_zone");
+    }
 }
 
 // -- collectibles
