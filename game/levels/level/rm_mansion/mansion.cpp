@@ -81,14 +81,24 @@ void RmMansion::alex() {
 }
 
 void RmMansion::hole_in_the_fence() {
-    constexpr char DARK[] = "spr_fencehole_black", SMALL[] = "spr_fencehole_floweronchain",
-                   LARGE[] = "spr_fencehole_floweronchain_big";
+    static constexpr char DARK[] = "spr_fencehole_black", SMALL[] = "spr_fencehole_floweronchain",
+                          LARGE[] = "spr_fencehole_floweronchain_big";
+    // A closer look: the next click takes the flower, and who leaves puts it back.
+    scene.set("gfx_fencehole_clk_floweronchain_zone", On::mouse_down, [this] {
+        run(*this,
+            {lock(), meanwhile({fade(DARK, 0, 0.5, 0.5)}), meanwhile({fade(SMALL, 1, 0, 0.5)}),
+             fade(LARGE, 0, 1, 0.5), change(enable({DARK})), unlock()});
+    });
+    scene.set(DARK, On::mouse_down, [this] { perform("clk_floweronchain"); });
+    subroom.Define("zz_fencehole", "Close", [this] {
+        if (progress.IsEventDone("clk_floweronchain")) return;
+        make({set(DARK, input, 0), set(DARK, alp, 0), set(SMALL, alp, 1), set(LARGE, alp, 0)},
+             *this);
+    });
+
     in_zone("fencehole");
-    // A closer look, until the player has seen enough of it.
     step("clk_floweronchain")
-        .acts({meanwhile({fade(DARK, 0, 0.5, 0.5)}), meanwhile({fade(SMALL, 1, 0, 0.5)}),
-               fade(LARGE, 0, 1, 0.5), unlock(), until_click(DARK, 3600), lock(),
-               fade(DARK, 0.5, 0, 0.5)})
+        .acts({fade(DARK, 0.5, 0, 0.5)})
         .ends(remove({DARK}))
         .leads_to({"get_floweronchain"});
     step("get_floweronchain")
@@ -100,20 +110,21 @@ void RmMansion::hole_in_the_fence() {
                                    .sound = "aud_move_to_the_river",
                                    .voice = "aud_move_to_the_river_voc",
                                    .skip_after = 1})})
+        .ends(reveal({"spr_mansion_track"}))
         .opens(show({"grm_mansion_river"}), glow("grm_mansion_river"))
         .then(enter("grm_mansion_river"));
 }
 
 void RmMansion::armour() {
     in_zone("knight");
-    step("get_rasp");
+    step("get_rasp").ends(remove({"spr_mansion_rasp"}));
     step("use_knighthelm")
         .plays("anm_knight_anm", "use_knighthelm", "aud_helmet")
         .acts({close_zone()})
         .ends(reveal({"spr_mansion_knight_head"}))
         .opens(show({"gho_mansion_knightho"}))
         .then(enter("gho_mansion_knightho"));
-    after("win_knightho", hide({"gho_mansion_knightho"}));
+    after("win_knightho", hide({"gho_mansion_knightho"}), reveal({"spr_mansion_knight_dressed"}));
 }
 
 void RmMansion::burrow() {
@@ -134,7 +145,7 @@ void RmMansion::burrow() {
               reveal({"spr_mansion_mouse"}));
     step("use_bread")
         .plays(burrow, "use_bread", "aud_bread")
-        .ends(remove({"spr_mansion_mouse"}))
+        .ends(swap("spr_mansion_mouse", "spr_mansion_mouse_fed"))
         .opens(show({"spr_burrow_emerald", "spr_burrow_magnet", "spr_burrow_button"}));
     for (const char* thing : {"get_emerald", "get_magnet", "get_button"}) step(thing);
 }
@@ -145,7 +156,7 @@ void RmMansion::small_window() {
         .acts({meanwhile({fade("anm_smallwindow_anm_light_window1", 1, 0, 0.3)})})
         .plays("anm_smallwindow_anm_use_firtree", "use_firtree", "aud_christmastree")
         .ends(swap("anm_smallwindow_anm_light_window1", "anm_smallwindow_anm_light_open"),
-              reveal({"spr_mansion_open_window"}))
+              swap("spr_mansion_shut_window", "spr_mansion_open_window"))
         .opens(show({"gfx_smallwindow_elf_smallwindow_zone"}));
     step("use_elf_smallwindow")
         .acts({film("zz_smallwindow", "vid_smallwindow_vid_goody_enter_29", "aud_goody_enter_29"),

@@ -81,8 +81,8 @@ void RmRiver::ice_hole() {
 
     in_zone("icehole");
     const std::string hole = "anm_icehole_anim_icehole";
-    step("get_forceps");
-    step("get_fishingline");
+    step("get_forceps").ends(remove({"spr_river_forceps"}));
+    step("get_fishingline").ends(remove({"spr_river_fishingline"}));
     fish("1", "bank", "fishing_ship_1");
     fish("2", "ship", "fishing_final_1");
     step("use_linedmagnet_icehole3")
@@ -104,7 +104,7 @@ void RmRiver::fish(const std::string& number, const std::string& catches, const 
         .opens(take("inv_linedmagnet"), show({"gfx_icehole_" + click + "_zone"}));
     step(click)
         .plays(hole, pulled, "aud_put_on_the_snow")
-        .ends(pose(hole, next, 0), reveal({hole + "_" + catches}))
+        .ends(pose(hole, next, 0), reveal({hole + "_" + catches, "spr_river_" + catches}))
         .opens(give("inv_linedmagnet"), show({"gfx_icehole_linedmagnet_icehole" +
                                               std::to_string(std::stoi(number) + 1) + "_zone"}))
         .then(say("after_linedmagnet_on_icehole"),
