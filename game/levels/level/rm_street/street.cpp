@@ -89,14 +89,16 @@ void RmStreet::tree() {
                film("zz_tree", "vid_tree_goodie_climb_p2", "aud_goodie_climb_95_p2"),
                change(reveal({"spr_tree_elf", "spr_tree_garland"})),
                fly("spr_tree_elf", "obj_int_button_map_point_for_cube"), mark({"get_mittens"})})
-        .ends(reveal({"spr_tree_garland"}), remove({"spr_tree_elf"}))
+        .ends(reveal({"spr_tree_garland", "spr_street_garland"}), remove({"spr_tree_elf"}))
         .opens([this] { interface.SimonSetVisible(true); })
         .then([this] { interface.SimonReturn(); });
-    step("get_mittens").begins(remove({"anm_tree_anm_mitten"}), reveal({"spr_tree_mittens"}));
+    step("get_mittens")
+        .begins(remove({"anm_tree_anm_mitten", "spr_street_mittens"}),
+                reveal({"spr_tree_mittens"}));
 
     step("use_ironbowl")
         .plays("anm_tree_anm_tar", "use_ironbowl", "aud_ironbowl")
-        .ends(remove({"anm_tree_anm_tar"}))
+        .ends(remove({"anm_tree_anm_tar", "spr_street_resin"}))
         .opens(show({"spr_tree_frozenpitch"}))
         .leads_to({"get_frozenpitch"});
     step("get_frozenpitch");
@@ -104,8 +106,7 @@ void RmStreet::tree() {
     step("use_rasp_tree")
         .plays("anm_tree_anm_rasp", "use_rasp", "aud_file1")
         .ends(pose("anm_tree_anm_rasp", "end_rasp1", 0), reveal({"anm_tree_anm_rasp_1"}),
-              set("spr_street_brassjaw", pos_x, 526), set("spr_street_brassjaw", pos_y, 246),
-              set("spr_street_brassjaw", ang, 1.31))
+              remove({"spr_street_hollow_ice"}))
         .opens(show({"spr_tree_figurboy", "spr_tree_scarf"}));
     step("get_figurboy").ends(remove({"spr_street_brassjaw"}));
     step("get_scarf").begins(remove({"anm_tree_anm_rasp_1"})).ends(remove({"spr_street_scraf"}));
