@@ -97,8 +97,10 @@ void RmShop::michael() {
 void RmShop::receipt() {
     // With the quill and the receipt before him he signs, and goes on talking.
     const Requirements both = {"use_goldenfeather_shop", "use_paper"};
-    for (const std::string& use : both)
+    for (const auto& [use, in_his_hand] :
+         {std::pair{both[0], "spr_shop_goldenfeather"}, {both[1], "spr_shop_paper"}})
         step(use)
+            .ends(reveal({in_his_hand}))
             .opens(when(both, {show({"gfx_shop_dlg_shop_michael3_zone"})}))
             .then(when(both, {[this] { perform("dlg_shop_michael3"); }}));
     step("dlg_shop_michael3")
@@ -112,7 +114,8 @@ void RmShop::receipt() {
                                             .gives = "get_alexnote"}},
                                .closing = {.acts = {play("anm_shop_michael3", "give_hand_end")},
                                            .gives = "get_gateskey"}}))
-        .acts({mark({"get_alexnote", "get_gateskey"})});
+        .acts({mark({"get_alexnote", "get_gateskey"})})
+        .ends(remove({"spr_shop_goldenfeather", "spr_shop_paper"}));
     step("get_alexnote").begins(reveal({"spr_shop_alexnote"}));
     step("get_gateskey").begins(reveal({"spr_shop_gateskey"}));
 }
@@ -129,10 +132,12 @@ void RmShop::reindeer() {
     step("get_amuletelf2").then([this] { sound.SoundSfx("aud_get_amuletelf2"); });
     step("use_stickymass")
         .plays("anm_brokenstatue_anm2_stickymass", "stickymass", "aud_sticky_mass")
+        .ends(reveal({"spr_shop_stickymass"}))
         .opens(ready)
         .then(go_there);
     step("use_paints")
         .plays("anm_brokenstatue_anm2_paints", "colors", "aud_paints")
+        .ends(reveal({"spr_shop_paints"}))
         .opens(ready)
         .then(go_there);
     after("win_statuemg", hide({"gmg_shop_statuemg"}), remove({"obj_shop_michael_fig_broken"}),
