@@ -92,6 +92,7 @@ void MgCitymg::build_streets() {
         scene.create(light, Kind::picture, own("obj_citymg_control_root"));
         scene.set(light, Words::res, PICTURES + std::string("light"));
         scene.set(light, pos_xy, scene.get_place(place));
+        scene.set(light, {{width, 130}, {height, 130}});
         scene.set(light, {{alp, 0}, {blendmode, 2}, {pos_z, -33}, {input, 0}});
     }
     for (int tree = 1; tree <= 5; ++tree) { // figures walk before them and behind
