@@ -16,8 +16,8 @@ namespace {
 
 constexpr std::array<Vec, Statue::PARTS> STANDING = {
     {{519, 604}, {624, 410}, {527, 429}, {427, 435}, {374, 351}, {412, 151}}};
-constexpr std::array<Vec, Statue::COLORS> POTS = {{{932, 424}, {883, 298}, {794, 420}}};
-constexpr Vec BRUSH_REST{709, 353};
+constexpr std::array<Vec, Statue::COLORS> POTS = {{{724, 490}, {804, 476}, {884, 490}}};
+constexpr Vec BRUSH_REST{705, 600};
 constexpr double CARRIED = 1.26; // how the brush leans in the hand
 
 /// A line to the right of a point inside crosses the outline an odd number of times.
