@@ -1,4 +1,5 @@
 // Stars with numbers, and a picture that appears when they are lit in their order.
+#include "game/angles.h"
 #include "game/levels/level/mg_casket/rules/stars.h"
 #include "game/levels/level/mg_casket/stage.h"
 
@@ -17,6 +18,7 @@ class StarPicture : public StageWith<Stars> {
 
   private:
     void build() override;
+    void add_ray(int star);
     void show_board() override;
 
     void click();
@@ -44,6 +46,7 @@ void StarPicture::build() {
                             {inputrect_w, 70},
                             {inputrect_h, 70}});
         on_click(star(i), [this] { click(); });
+        if (i > 1) add_ray(i);
 
         const std::string sparks = part("fx", "star_", i);
         scene.create(sparks, Kind::particles, root);
@@ -62,6 +65,16 @@ void StarPicture::build() {
                               {pos_z, 9}});
         scene.set(number(i), pos_xy, at + Vec{0, 5});
     }
+}
+
+/// From the star before; it is lit with its star, and so the picture grows.
+void StarPicture::add_ray(int i) {
+    constexpr double LENGTH = 100;
+    const Vec back = scene.get_place(star(i - 1)) - scene.get_place(star(i));
+    const std::string ray = star(i) + "_ray";
+    add_picture(ray, star(i), "ray", {LENGTH, 10});
+    scene.set(ray, pos_xy, back * 0.5);
+    scene.set(ray, {{scale_x, engine::distance({}, back) / LENGTH}, {ang, AngGip({}, back)}});
 }
 
 void StarPicture::show_board() {
