@@ -104,6 +104,7 @@ class Visit {
             if (done == step) break;
         }
         now().profile.track_common()["currentroom"] = room;
+        game_.engine.calls.call("level", "TutorialDisable"); // no tip lies over the picture
         start("level");
         if (place.starts_with("inv_"))
             now().interface.ComplexInvShow("inv_complex_" + game::short_name(place));

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 #include <sstream>
 
 namespace window {
@@ -15,15 +16,16 @@ namespace {
 
 const std::string NOTHING;
 
-/// One picture, or several that are numbered from 1.
+/// Several pictures that are numbered from 1, or else one.
 Files series(const std::string& name, const FindPicture& find) {
-    if (std::string one = find(name); !one.empty()) return {one};
     Files files;
     for (int number = 1;; ++number) {
         std::string next = find(name + "." + std::to_string(number));
-        if (next.empty()) return files;
+        if (next.empty()) break;
         files.push_back(std::move(next));
     }
+    if (std::string one = find(name); files.empty() && !one.empty()) return {one};
+    return files;
 }
 
 /// What a sprite shows over the length of its function: the look that the functions before it have
@@ -53,6 +55,14 @@ Files course(const Object& sprite, const FindPicture& find) {
     return before;
 }
 
+/// What goes round and round rocks slowly; what happens once gives a shake. Both begin and end
+/// upright.
+double sway(const Clip& clip, double part) {
+    constexpr double ROCKS = 2, SHAKES = 6, FRAMES_OF_A_SHAKE = 24;
+    const double times = clip.loops ? 1 : std::round(clip.frames / FRAMES_OF_A_SHAKE);
+    return (clip.loops ? ROCKS : SHAKES) * std::sin(2 * std::numbers::pi * times * part);
+}
+
 } // namespace
 
 std::vector<std::string> things_in(const std::string& name) {
@@ -71,15 +81,17 @@ std::vector<std::string> places_of_picture(const std::string& name, bool may_be_
     std::vector<std::string> places = {name};
     const std::size_t folder = name.rfind('/') + 1;
     std::string own = name.substr(folder);
+    const std::size_t dot = std::min(own.find('.'), own.size());
+    std::istringstream words(own.substr(0, dot));
+    const std::string look = own.substr(dot);
     if (may_be_thing)
         for (const std::string& thing : things_in(own)) places.push_back("assets/things/" + thing);
     own.erase(own.find_last_not_of("0123456789_") + 1);
     for (const std::string& alike : {own, own.substr(own.rfind('_') + 1)})
         places.push_back(name.substr(0, folder) + alike);
-    std::istringstream words(own);
     for (std::string word; std::getline(words, word, '_');)
         places.push_back("assets/figures/" +
-                         word.substr(0, word.find_last_not_of("0123456789") + 1));
+                         word.substr(0, word.find_last_not_of("0123456789") + 1) + look);
     return places;
 }
 
@@ -90,7 +102,14 @@ std::vector<Look> looks_of(const Object& object, const FindPicture& find) {
     if (shown.empty()) return {};
     const double last = object.clip().frames - 1;
     const double part = last > 0 ? std::clamp(object[engine::Property::frame] / last, 0.0, 1.0) : 1;
-    const double come = part * static_cast<double>(shown.size() - 1);
+    if (shown.size() == 1 && object.kind == engine::Kind::sprite &&
+        object.is(engine::Property::playing))
+        return {{shown.front(), 1, sway(object.clip(), part)}};
+    // The first and the last picture of a film stand as long as the others.
+    const double changes = static_cast<double>(shown.size() - 1);
+    const double come = object.kind == engine::Kind::video
+                            ? std::clamp(part * (changes + 1) - 0.5, 0.0, changes)
+                            : part * changes;
     const auto now = static_cast<std::size_t>(come);
     // Each stands for a while; then the next comes up over it, before it goes itself.
     constexpr double STANDS = 0.3;

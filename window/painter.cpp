@@ -114,6 +114,7 @@ Painter::Painter(SDL_Renderer& renderer, const Engine& engine)
       engine_(engine),
       letters_(engine.asset("assets/fonts")),
       pictures_(renderer, engine),
+      things_(engine.folders.assets / "things/"),
       soft_dot_(SDL_CreateTextureFromSurface(&renderer, draw_soft_dot().get())),
       texts_(renderer) {}
 
@@ -192,7 +193,7 @@ void Painter::picture(const Object& object, const Transform& place, Tint tint) {
             const Rect whole = fitted(painted, drawn);
             const Tint seen = tint * Tint{1, 1, 1, look.opacity};
             const Transform stands = place * leaning(whole, look.lean);
-            if (look.file.find("/things/") != std::string::npos)
+            if (look.file.starts_with(things_))
                 stamp(painted, stands * Transform{.at = {0.05 * whole.w, 0.07 * whole.w}}, whole,
                       seen * CAST);
             stamp(painted, stands, whole, seen);
@@ -220,10 +221,12 @@ void Painter::unpainted(const Object& object, const Transform& place, Tint tint)
 }
 
 void Painter::panel(const Object& object, const Transform& place, Tint tint) {
-    if (object.corners.size() != 16) return;
+    const std::vector<Vec>& at = object.corners;
+    if (at.size() == 4) fill({place(at[0]), place(at[1]), place(at[2]), place(at[3])}, tint);
+    if (at.size() != 16) return;
     const bool frame = object.name.find("frame") != std::string::npos; // one looks through it
-    plate(frame ? "frame" : "panel", place, bounds_of(object.corners),
-          std::min(32.0, distance(object.corners[0], object.corners[1])), tint);
+    plate(frame ? "frame" : "panel", place, bounds_of(at), std::min(32.0, distance(at[0], at[1])),
+          tint);
 }
 
 /// A picture of nine equal parts that fits any size: its corners keep their shape.
@@ -373,7 +376,10 @@ void Painter::line(const Transform& place, Vec at, const std::string& text, cons
 }
 
 void Painter::fill(const Transform& place, const Rect& area, Tint tint) {
-    const std::array<Vec, 4> corners = corners_of(place, area);
+    fill(corners_of(place, area), tint);
+}
+
+void Painter::fill(const std::array<Vec, 4>& corners, Tint tint) {
     std::array<SDL_Vertex, 4> vertices;
     std::ranges::transform(corners, vertices.begin(), [&](Vec at) {
         return SDL_Vertex{on_screen(at), tint, {}};

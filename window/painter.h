@@ -69,6 +69,7 @@ class Painter {
               double size, Tint tint, Outline outline = {});
 
     void fill(const Transform& place, const Rect& area, Tint tint);
+    void fill(const std::array<Vec, 4>& corners, Tint tint); // row by row
     void stamp(SDL_Texture* picture, const Transform& place, const Rect& area, Tint tint,
                const SDL_Rect* part = nullptr);
     void clip(const Rect& area);
@@ -82,6 +83,7 @@ class Painter {
     const engine::Engine& engine_;
     Letters letters_;
     Pictures pictures_;
+    const std::string things_;      // the folder of what casts a shadow
     std::vector<std::string> ways_; // the places to which the gates lead that are seen now
     std::size_t next_way_ = 0;
     int draw_calls_ = 0;

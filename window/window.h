@@ -48,7 +48,7 @@ class Window {
     Owned<SDL_Window> window_;
     Owned<SDL_Renderer> renderer_;
     Painter painter_;
-    double field_width_ = 0; // as the window is fitted to it
+    double field_width_ = 0;          // as the window is fitted to it
     double frame_seconds_ = 1.0 / 60; // a mean, in which the latest frames count most
     std::chrono::steady_clock::time_point next_frame_ = std::chrono::steady_clock::now();
 };

@@ -63,6 +63,22 @@ TEST_F(PicturesTest, a_sprite_goes_over_into_the_look_that_its_function_leaves) 
     EXPECT_EQ(seen("anm_hall_door", {"hall_door.open"}), "nothing, hall_door.open");
 }
 
+TEST_F(PicturesTest, a_sprite_sways_while_it_plays_what_has_no_picture) {
+    const auto lean = [this] {
+        const auto only_door = [](const std::string& name) {
+            return name.ends_with("door") ? name : "";
+        };
+        return std::abs(window::looks_of(*scene.find("anm_hall_door"), only_door).at(0).lean);
+    };
+    motion.pose("anm_hall_door", "open", 5);
+    EXPECT_EQ(lean(), 0);
+    motion.play("anm_hall_door", "open");
+    updates(5);
+    EXPECT_GT(lean(), 4);
+    updates(40);
+    EXPECT_EQ(lean(), 0);
+}
+
 TEST_F(PicturesTest, what_goes_round_comes_back_to_where_it_began) {
     for (const auto& [frame, expected] : std::map<double, std::string>{
              {0, "hall_lamp"}, {20, "hall_lamp.flicker"}, {40, "hall_lamp"}}) {
@@ -72,12 +88,13 @@ TEST_F(PicturesTest, what_goes_round_comes_back_to_where_it_began) {
 }
 
 TEST_F(PicturesTest, the_pictures_of_a_film_follow_each_other) {
-    const std::set<std::string> painted = {"hall_storm.1", "hall_storm.2", "hall_storm.3"};
+    const std::set<std::string> painted = {"hall_storm", "hall_storm.1", "hall_storm.2",
+                                           "hall_storm.3"};
     for (const auto& [frame, expected] :
          std::map<double, std::string>{{0, "hall_storm.1"},
-                                       {15, "hall_storm.1, hall_storm.2"},
+                                       {20, "hall_storm.1, hall_storm.2"},
                                        {30, "hall_storm.2"},
-                                       {60, "hall_storm.3"}}) {
+                                       {46, "hall_storm.3"}}) {
         scene.set("vid_hall_storm", Property::frame, frame);
         EXPECT_EQ(seen("vid_hall_storm", painted), expected) << frame;
     }
@@ -91,6 +108,8 @@ TEST_F(PicturesTest, a_thing_is_drawn_once_for_all_its_places) {
                              "assets/things/case_cone", "assets/things/cone2", "assets/things/cone",
                              "assets/rm_hall/case_cone", "assets/rm_hall/cone",
                              "assets/figures/case", "assets/figures/cone"}));
+    EXPECT_EQ(window::places_of_picture("assets/rm_hall/berta_runs.2", false).back(),
+              "assets/figures/runs.2"); // a person's picture is no part of a film
 }
 
 TEST_F(PicturesTest, short_forms_are_written_out) {

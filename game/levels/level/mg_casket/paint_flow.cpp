@@ -165,6 +165,7 @@ void PaintFlow::burst(int cell, int color) {
     }
     tint(drops, color);
     motion.restart_particles(drops);
+    motion.stop_emitting(drops); // one splash
 }
 
 void PaintFlow::tint(const std::string& object, int color) {

@@ -1,0 +1,60 @@
+// What the painter puts on a screen, which lies in memory here.
+#include "tests/engine/engine_fixture.h"
+
+#include "window/painter.h"
+
+namespace {
+
+class PainterTest : public EngineTest {
+  protected:
+    PainterTest() {
+        engine.set_width(1024);
+        scene.create("fx_sparks", Kind::particles, hub::LEVEL);
+        scene.set("fx_sparks", pos_xy, {200, 200});
+    }
+
+    /// How much light there is in that part of the field.
+    int light_in(const Rect& area) {
+        SDL_RenderClear(renderer_.get());
+        painter_.paint();
+        SDL_RenderFlush(renderer_.get());
+        int sum = 0;
+        for (int y = int(area.y); y < area.y + area.h; ++y)
+            for (int x = int(area.x); x < area.x + area.w; ++x)
+                sum += static_cast<const Uint8*>(screen_->pixels)[y * screen_->pitch + 4 * x];
+        return sum;
+    }
+    int light() { return light_in({100, 100, 200, 200}); }
+
+  private:
+    window::Owned<SDL_Surface> screen_{
+        SDL_CreateRGBSurfaceWithFormat(0, 1024, 768, 32, SDL_PIXELFORMAT_RGBA32)};
+    window::Owned<SDL_Renderer> renderer_{SDL_CreateSoftwareRenderer(screen_.get())};
+    window::Painter painter_{*renderer_, engine};
+};
+
+TEST_F(PainterTest, sparks_go_at_once_or_burn_out) {
+    const int full = light();
+    motion.stop_particles("fx_sparks");
+    EXPECT_EQ(light(), 0);
+    motion.restart_particles("fx_sparks");
+    motion.stop_emitting("fx_sparks");
+    updates(10);
+    EXPECT_GT(light(), 0);
+    EXPECT_LT(light(), full);
+    updates(300);
+    EXPECT_EQ(light(), 0);
+}
+
+TEST_F(PainterTest, masked_sparks_keep_to_their_thing_and_go_with_it) {
+    scene.create("spr_black_key", Kind::picture, hub::LEVEL);
+    scene.set("spr_black_key", pos_xy, {250, 200});
+    scene.set("spr_black_key", {{width, 40}, {height, 20}, {pos_z, -1}});
+    scene.set("fx_sparks", Words::mask, "spr_black_key");
+    EXPECT_GT(light(), 0);
+    EXPECT_EQ(light(), light_in({230, 190, 40, 20}));
+    scene.detach("spr_black_key");
+    EXPECT_EQ(light(), 0);
+}
+
+} // namespace
