@@ -158,6 +158,10 @@ void Steps::in_item(const std::string& item) {
     plus_markers.PutOn(item);
     scene.set(zz_gate_, On::mouse_down,
               [this, item] { engine.calls.call("common_impl", "ShowComplexItem", {item}); });
+    hooks.ZRMeventAdd("CloseAfter", zz_, [this, close_up = zz_] {
+        for (const Step& step : steps_)
+            if (step.record_ && step.record_->zz == close_up) return put_away(step);
+    });
 }
 
 HintRecord Steps::record_of(const std::string& step) const {
@@ -325,12 +329,12 @@ void Steps::end(const Step& step) {
     make(step.ends_, *this);
 }
 
-/// A close-up is finished when the player takes the last thing out of it: he may have something to
-/// read there until then.
+/// A close-up is finished when the player takes the last thing out of it, or else when he closes
+/// it: he may have something to read there.
 bool Steps::ends_its_place(const std::string& step) const {
     if (!zones.ZzCompleteCheck(step)) return false;
     const HintRecord& record = *hint.find(step);
-    return record.room != "inv_complex_inv" || record.type == "get";
+    return record.zz != interface.GetCurrentComplexInv() || record.type == "get";
 }
 
 /// Nobody needs a finished place any more: its gate goes, or the item whose close-up it was.

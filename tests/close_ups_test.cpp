@@ -265,6 +265,8 @@ TEST_F(CloseUpsTest, the_postcard_leaves_its_gift_open) {
     player.click("spr_gift_postal_22");
     rest();
     EXPECT_TRUE(player.can_click("anm_gift_use_postal"));
+    close();
+    EXPECT_FALSE(carries("gift"));
     reload();
     EXPECT_FALSE(carries("gift"));
 }
