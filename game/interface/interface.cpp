@@ -48,7 +48,7 @@ void Interface::AddChapterWidgets(bool replayed) {
     static const std::set<std::string> OF_A_JOURNEY = {
         InterfaceWidget_FrameSubroom, InterfaceWidget_Inventory, InterfaceWidget_ComplexInv,
         InterfaceWidget_BtnSkip,      InterfaceWidget_BtnMap,    InterfaceWidget_BtnMenu,
-        InterfaceWidget_Map};
+        InterfaceWidget_Map,          InterfaceWidget_BtnLock,   InterfaceWidget_Button_Task};
     constexpr std::pair<const char*, double> WIDGETS[] = {
         {InterfaceWidget_FrameSubroom, 8},
         {InterfaceWidget_BtnInfo, 9},
