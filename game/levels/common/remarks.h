@@ -1,4 +1,4 @@
-// What the hero says to himself, on the strip at the lower edge: the text "bbt_<remark>".
+// What the hero says to himself, on the strip at the upper edge: the text "bbt_<remark>".
 #pragma once
 
 #include "game/interface/interface.h"

@@ -90,15 +90,16 @@ void MgCasket::Init() {
 void MgCasket::add_steps(int stage) {
     const std::string number = std::to_string(stage),
                       root = own("obj_casket_mmg" + number + "_root"),
-                      reward = DRAWERS[stage - 1].reward;
+                      reward = DRAWERS[stage - 1].reward, prize = own("spr_casket_" + reward);
     step("use_amuletelf" + number)
         .acts({[this](const Services&, Action next) { take_amulet(std::move(next)); }})
         .opens(show({root}))
         .then([this] { begin_stage(); }, tip("mg"));
     step("win_casket" + number)
         .on(root)
-        .ends(remove({root}))
-        .opens(show({own("spr_casket_" + reward)}));
+        .ends(remove({root}),
+              [this, prize] { scene.set_color(prize, 1, 1, 1); }) // out of the shade
+        .opens(show({prize}));
     if (stage == LAST) return;
     const std::string next = std::to_string(stage + 1);
     step("get_" + reward)

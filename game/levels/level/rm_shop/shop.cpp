@@ -158,15 +158,15 @@ void RmShop::showcase() {
         {"use_figurboy", "anm_showcase_anim_bjaw", "use_brassjaw", "spr_shop_bjaw_tr"},
         {"use_figurwomen", "anm_showcase_anim_bal", "use_balerina", "spr_shop_bal_tr"}};
     Requirements all;
-    Objects sprites, in_room;
+    const std::string sparkle = "anm_showcase_anim_base_start";
+    Objects sprites = {sparkle}, in_room;
     for (const Figure& figure : figures) {
         all.push_back(figure.use);
         sprites.push_back(figure.sprite);
         in_room.push_back(figure.in_room);
     }
     // All three stand on the lid: they wake up, and can be turned.
-    const Act wake_up =
-        if_last(all, {play("anm_showcase_anim_base_start", "start_mmg", "aud_xx_magic")});
+    const Act wake_up = if_last(all, {play(sparkle, "start_mmg", "aud_xx_magic")});
     for (const Figure& figure : figures)
         step(figure.use)
             .plays(figure.sprite, figure.function, "aud_figurine_to_chest")
