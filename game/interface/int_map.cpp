@@ -56,7 +56,10 @@ void IntMap::make_markers(const std::string& room) {
     const std::string markers = "obj_map_impl_" + room + "_pointers";
     scene.copy("spr_map_impl_room_focus", card + "_focus", card);
     scene.copy("spr_map_impl_room_block", card + "_block", card);
+    scene.copy("spr_map_impl_room_border", card + "_border", card);
     scene.copy("obj_map_impl_room_pointers", markers, card);
+    scene.copy("txt_map_impl_room_name", "txt_map_impl_" + room + "_name", markers);
+    scene.set("txt_map_impl_" + room + "_name", Words::text, "pop_" + room);
     for (const char* marker : {"action", "place", "puzzle"})
         scene.copy("spr_map_impl_room_pointer_screen_" + std::string(marker),
                    card + "_pointer_screen_" + marker, markers);

@@ -65,7 +65,7 @@ std::vector<std::string> MapGlass::letters() const {
         const double narrow =
             letter == "i" || letter == "'" ? 4 : 0; // these leave room beside them
         const double width = scene.get(name, engine::Property::width) - narrow;
-        if (width_before > 0) angle -= (width_before + width - 2) / (4 * RADIUS);
+        if (width_before > 0) angle -= (width_before + width - 2) / (2 * RADIUS);
         angle -= CLOSER;
         width_before = letter == "i" ? width - 2 : width;
         scene.set(name, pos_xy, {RADIUS * std::cos(angle), -2 - RADIUS * std::sin(angle)});

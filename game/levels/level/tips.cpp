@@ -26,6 +26,7 @@ struct Tip {
     std::string until = {};     // and until that one
     int edge = 0;               // of a wide screen that it keeps to: -1 the left, 1 the right
     std::string points_at = {}; // what lies in the inventory
+    std::string beside = {};    // a thing of the room: the arrow's place counts from there
     std::string custom = {};    // the player may have chosen to play without that
     bool in_hardcore = true;
     bool is_lesson = true; // who skips the lessons still gets the others
@@ -35,9 +36,16 @@ struct Tip {
 };
 
 const std::vector<Tip> TIPS = {
-    {.topic = "question", .at = {500, 180}, .after = {"dlg_entrypoint_jack1"}},
-    {.topic = "zz", .at = {442, 177}, .arrows = {{11, 209, 3.16}}, .after = {"tutorial_question"}},
-    {.topic = "get", .at = {400, 100}, .arrows = {{0, 219, -1.57}}},
+    {.topic = "question", .at = {500, 196}, .after = {"dlg_entrypoint_jack1"}},
+    {.topic = "zz",
+     .at = {442, 196},
+     .arrows = {{0, -80, 3.16}},
+     .after = {"tutorial_question"},
+     .beside = "gzz_entrypoint_case"},
+    {.topic = "get",
+     .at = {400, 196},
+     .arrows = {{-80, 0, -1.57}},
+     .beside = "spr_case_amuletelf1"},
     {.topic = "use",
      .at = {500, 430},
      .arrows = {{-250, 200, 3.14}},
@@ -53,14 +61,14 @@ const std::vector<Tip> TIPS = {
      .is_lesson = false},
     {.topic = "mg",
      .at = {580, 410},
-     .arrows = {{290, 40, 4.71}, {290, 160, 3.92}},
+     .arrows = {{280, 167, 4.71}, {275, 274, 4.71}},
      .after = {"use_amuletelf1"},
      .edge = 1,
      .custom = "skip",
      .in_hardcore = false},
     {.topic = "task",
      .at = {467, 381},
-     .arrows = {{-120, 200, -3}},
+     .arrows = {{-272, 245, -3}},
      .after = {"win_casket1"},
      .opens_inventory = true},
     {.topic = "hint",
@@ -71,19 +79,21 @@ const std::vector<Tip> TIPS = {
      .custom = "hint"},
     {.topic = "navigation",
      .at = {680, 140},
-     .arrows = {{168, 190, 4.54}},
+     .arrows = {{-90, -15, 4.54}},
      .after = {"use_elf_window"},
+     .beside = "grm_entrypoint_hall",
      .custom = "cursor"},
     {.topic = "map1",
      .at = {390, 400},
-     .arrows = {{-210, 250, 2.36}},
+     .arrows = {{-245, 245, 2.8}},
      .after = {"clk_flashback2"},
      .edge = -1},
     {.topic = "map2", .at = {600, 200}, .after = {"tutorial_question"}},
     {.topic = "hosparkles",
      .at = {550, 139},
-     .arrows = {{0, 230, 3.14}},
+     .arrows = {{0, -70, 3.14}},
      .after = {"use_lighter"},
+     .beside = "gho_hall_underfirtreeho",
      .custom = "sparkle_area",
      .in_hardcore = false},
     {.topic = "goody",
@@ -179,6 +189,11 @@ void Tips::show(const Tip& tip) {
     std::vector<Arrow> arrows = tip.arrows;
     if (!tip.points_at.empty())
         arrows[0].pos_x += scene.get("hub_int_inventory_" + tip.points_at, pos_x);
+    if (!tip.beside.empty()) {
+        const Vec thing = scene.place(tip.beside) - tip.at;
+        arrows[0].pos_x += thing.x;
+        arrows[0].pos_y += thing.y;
+    }
     const double wider = (engine.platform.application_width - 1024) / 2;
     interface.TutorialShow("str_" + current_, &tip == &QUESTION, tip.at + Vec{tip.edge * wider, 0},
                            arrows);
