@@ -70,15 +70,7 @@ class HoUnderfirtreeho : public HoScene {
                            {.remark = "txt_underfirtreeho_gift" + card});
     }
 
-    void Open() override {
-        if (replayed()) return;
-        make({tip("newho1")}, *this);
-        scene.set(InterfaceWidget_Simon, pos_x, -40); // out of the way of the boxes
-    }
-    void PreClose() override {
-        HoScene::PreClose();
-        if (!replayed()) scene.set(InterfaceWidget_Simon, pos_x, 0);
-    }
+    void Open() override { make({tip("newho1")}, *this); }
 
   private:
     HoTask task(const std::string& name) const override {

@@ -27,8 +27,6 @@ class MgCitymg : public MinigameWith<Streets> {
                        {.host = "cabinet", .ambience = "aud_cabinet_env", .music_stays = true}) {}
 
     void Init() override;
-    void Open() override;
-    void Close() override;
 
   private:
     using Cell = Streets::Cell;
@@ -51,7 +49,6 @@ class MgCitymg : public MinigameWith<Streets> {
     void change_to(const Streets& other, Action end);
     void celebrate(Action end) override;
     void dance();
-    void swap_buttons();
 
     const Kin& kin(std::size_t figure) const {
         return board.figures[figure].is_santa() ? SANTA : CHILD;
@@ -69,8 +66,6 @@ class MgCitymg : public MinigameWith<Streets> {
     std::optional<Cell> under_pointer_;
     bool walks_ = false;
     std::size_t dancing_ = 0; // the first so many figures
-    std::vector<std::pair<std::string, double>> buttons_ = {{"obj_int_button_info", 80},
-                                                            {"obj_int_button_reset", 154}};
 };
 
 void MgCitymg::Init() {
@@ -105,27 +100,6 @@ void MgCitymg::bind(const std::string& object, std::function<Cell()> cell) {
     scene.set(object, On::mouse_enter, [=, this] { enter(cell()); });
     scene.set(object, On::mouse_leave, [=, this] { leave(cell()); });
     scene.set(object, On::mouse_down, [=, this] { press(cell()); });
-}
-
-// -- the player comes and goes
-
-void MgCitymg::Open() {
-    if (!won()) swap_buttons();
-    MinigameWith::Open();
-}
-
-void MgCitymg::Close() {
-    if (!won()) swap_buttons();
-    MinigameWith::Close();
-}
-
-/// Two buttons stand where the middle street ends.
-void MgCitymg::swap_buttons() {
-    if (replayed()) return;
-    for (auto& [button, y] : buttons_) {
-        const double stood = scene.get(button, pos_y);
-        scene.set(button, pos_y, std::exchange(y, stood));
-    }
 }
 
 // -- the board
@@ -186,13 +160,13 @@ void MgCitymg::enter(Cell cell) {
     under_pointer_ = cell;
     show_ways();
     const auto figure = board.standing_on(cell);
-    if (figure) idle(*figure);
-    if (figure == chosen_) return;
     if (!figure) {
-        if (!board.way(board.figures[*chosen_].at, cell).empty()) cursor.ShCur(CURSOR_HAND);
+        if (chosen_ && !board.way(board.figures[*chosen_].at, cell).empty())
+            cursor.ShCur(CURSOR_HAND);
         return;
     }
-    cursor.ShCur(CURSOR_HAND);
+    idle(*figure);
+    if (figure != chosen_) cursor.ShCur(CURSOR_HAND);
     const Kin& kin = this->kin(*figure);
     if (timers.IsRunning(kin.was_heard)) return;
     sound.SoundSfx(kin.in_focus);
@@ -278,7 +252,6 @@ void MgCitymg::change_to(const Streets& other, Action end) {
 }
 
 void MgCitymg::celebrate(Action end) {
-    swap_buttons();
     scene.remove(own("spr_citymg_tr5"));
     dance();
     sound.SoundSfx("aud_win_citymg");
