@@ -42,9 +42,8 @@ void Minigame::PreClose() {
 }
 
 void Minigame::Close() {
-    if (won()) return;
-    puzzles.MiniGameHide(puzzle());
-    sound.SoundMgTheme(false);
+    const bool ran = puzzles.MiniGameHide(puzzle());
+    if (ran && !setting_.music_stays) sound.SoundMgTheme(false);
 }
 
 // -- he plays

@@ -38,6 +38,7 @@ class CasketTest : public HouseTest {
         for (int i = 1; i <= stage; ++i) {
             mark("use_amuletelf", i, 1);
             mark("win_casket", i, i < stage);
+            if (i < stage) level().progress.SetEventDone("get_" + std::string(games[i - 1].reward));
         }
         reload();
         enter();
@@ -257,6 +258,21 @@ TEST_F(CasketTest, an_amulet_opens_the_box_and_a_won_game_gives_its_reward) {
     }
     EXPECT_FALSE(player.can_click("inv_casket"));
     EXPECT_TRUE(level().progress.IsEventDone("win_casket"));
+}
+
+TEST_F(CasketTest, a_look_into_it_does_not_disturb_the_music) {
+    level().progress.SetEventDone("opn_entrypoint");
+    reload();
+    enter();
+    const auto tunes = [this] {
+        return std::ranges::count_if(game.engine.journal.texts("sound"),
+                                     [](const auto& line) { return line.ends_with("soundtrack"); });
+    };
+    const auto before = tunes();
+    EXPECT_GT(before, 0);
+    player.click("grm_casket_entrypoint");
+    rest();
+    EXPECT_EQ(tunes(), before);
 }
 
 /// None of its games has been begun there, so none lies in it.

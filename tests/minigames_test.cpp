@@ -208,6 +208,15 @@ TEST_F(MinigameTest, a_part_that_does_not_hold_goes_back) {
     EXPECT_EQ(look(), before);
 }
 
+TEST_F(MinigameTest, a_part_that_is_laid_aside_takes_its_shadow_along) {
+    enter("statuemg");
+    const auto apart = [&] { return place("spr", "deer_3_sh") - place("spr", "deer_3"); };
+    const Vec lay = place("spr", "deer_3"), before = apart();
+    player.drag("spr_statuemg_deer_3", "spr_statuemg_deer_6");
+    EXPECT_NE(place("spr", "deer_3"), lay);
+    EXPECT_EQ(apart(), before);
+}
+
 TEST_F(MinigameTest, without_balls_the_field_comes_anew) {
     enter("seedmg");
     const auto before = look();

@@ -85,7 +85,7 @@ void Puzzles::lower_back_gate(const std::string& puzzle) {
     if (progress.current == "scr") return;
     const HintRecord* record = hint.find("win_" + puzzle);
     if (!record || !back_gate_.empty()) return;
-    const std::string gate = "grm_" + puzzle + "_" + short_name(record->room);
+    const std::string gate = "grm_" + short_name(record->zz) + "_" + short_name(record->room);
     if (!scene.exists(gate)) return;
     back_gate_ = gate;
     back_gate_top_ = scene.get(gate, inputrect_y);

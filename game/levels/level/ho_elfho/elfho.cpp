@@ -16,7 +16,7 @@ namespace game {
 namespace {
 
 constexpr int SNOWBALLS = 11, BALLS_TO_A_CRACK = 3;
-constexpr double SLOT_SIZE = 0.55;
+constexpr double BALL_SIZE = 64, SLOT_SIZE = 0.55;
 constexpr char SNOWBALL[] = "assets/levels/level/ho_elfho/snowball";
 const std::string LAST = "lll"; // behind Grumpy
 
@@ -57,7 +57,7 @@ class HoElfho : public HoScene {
         for (const std::string& picture : {ball, light}) {
             scene.create(picture, Kind::picture, slot(number));
             scene.set(picture, Words::res, SNOWBALL);
-            scene.set(picture, input, 0);
+            scene.set(picture, {{width, BALL_SIZE}, {height, BALL_SIZE}, {input, 0}});
         }
         scene.set(light, {{pos_z, 1}, {blendmode, 2}});
         motion.loop(light, alp, {{0, 0, 1}, {0.3, 0, 0.2}, {1 + number / 20.0, 0, 1}});
@@ -115,6 +115,7 @@ class HoElfho : public HoScene {
         slots[number - 1] = 1;
         save(std::move(slots));
         scene.set(item, Words::res, SNOWBALL);
+        scene.set(item, {{width, BALL_SIZE}, {height, BALL_SIZE}, {ang, 0}});
         scene.set(item, pos_xy, scene.get_place(slot(number)));
         scene.set(item, {{visible, 1}, {alp, 1}, {scale_x, SLOT_SIZE}, {scale_y, SLOT_SIZE}});
         find(task, item);

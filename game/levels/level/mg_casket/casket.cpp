@@ -30,6 +30,7 @@ constexpr Drawer DRAWERS[] = {
     {casket::snowflake_rings, "horn"},     {casket::hex_plates, "shell"},
     {casket::paint_flow, "newangel"}};
 constexpr int LAST = std::size(DRAWERS); // stages are numbered from 1
+constexpr double BEFORE_THE_BOX = 6;     // a prize lies there: the box shuts for the next amulet
 
 class MgCasket : public Minigame {
   public:
@@ -99,7 +100,7 @@ void MgCasket::add_steps(int stage) {
         .on(root)
         .ends(remove({root}),
               [this, prize] { scene.set_color(prize, 1, 1, 1); }) // out of the shade
-        .opens(show({prize}));
+        .opens(show({prize}), set(prize, pos_z, BEFORE_THE_BOX));
     if (stage == LAST) return;
     const std::string next = std::to_string(stage + 1);
     step("get_" + reward)
@@ -191,6 +192,7 @@ void MgCasket::wait_for_amulet() {
 /// At the end of a hum, if the box hums.
 void MgCasket::take_amulet(Action end) {
     const bool hums = scene.get(box_, playing) != 0;
+    board().amulet_comes();
     opening_ = [this, end = std::move(end)] { open_for_stage(end); };
     if (!hums) std::exchange(opening_, nullptr)();
 }

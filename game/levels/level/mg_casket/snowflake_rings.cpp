@@ -18,6 +18,7 @@ class SnowflakeRings : public StageWith<Snowflakes> {
   public:
     using StageWith::StageWith;
 
+    void amulet_comes() override { sound.SoundSfx("aud_use_amuletelf5_jewelryshop"); }
     Acts opening() override;
     void resume() override { make({reveal({reward})}, *this); } // out of reach
     void reset(Action end) override;

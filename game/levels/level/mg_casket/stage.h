@@ -32,6 +32,8 @@ class Stage : protected Services {
     virtual Value state() const = 0;
     virtual bool solved() const = 0;
 
+    /// It has been put into the box, which is still shut.
+    virtual void amulet_comes() {}
     /// What moves as the board comes to light.
     virtual Acts opening() { return {}; }
     // The player comes to the board, and goes away from it.

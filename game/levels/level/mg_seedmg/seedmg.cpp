@@ -40,7 +40,7 @@ class MgSeedmg : public MinigameWith<Bubbles> {
     // the field
     void show_board() override;
     std::string new_ball(int content);
-    void bring_up();
+    void bring_up(double from);
     void move_field(Action end);
     double sink_field();
     void show_progress();
@@ -174,7 +174,7 @@ void MgSeedmg::PreOpen() {
     const bool first_time = !progress.IsEventStart(own("win_seedmg"));
     if (!replayed()) engine.mobile.call("touch drag", 0);
     MinigameWith::PreOpen();
-    if (first_time) bring_up();
+    if (first_time) bring_up(0); // the player sees the diamond, and how far it is
 }
 
 void MgSeedmg::Close() {
@@ -208,12 +208,12 @@ std::string MgSeedmg::new_ball(int content) {
     return ball;
 }
 
-/// From below the screen, while the hands take their first balls.
-void MgSeedmg::bring_up() {
+/// It waits at that height while the hands take their first balls.
+void MgSeedmg::bring_up(double from) {
     for (const std::string& ball : std::exchange(in_hand_, {})) balls_.put_back(ball);
     load({});
     locks.LockCustom(field_moves_, 1);
-    scene.set(field_, pos_y, OFF_SCREEN);
+    scene.set(field_, pos_y, from);
     timers.StartTimer(3, [this] {
         sound.SoundSfx("aud_reset_seedmg_rise");
         move_field({});
@@ -460,7 +460,7 @@ void MgSeedmg::reset(Action end) {
         timers.StartTimer(sink_field(), [this, end] {
             board = {};
             show_board();
-            bring_up();
+            bring_up(OFF_SCREEN);
             end();
         });
     });

@@ -80,7 +80,7 @@ class MgStatuemg : public MinigameWith<Statue> {
     }
 
     struct Lying {
-        Vec at;
+        Vec at, shadow;
         double depth, angle;
     };
     std::array<Lying, Statue::PARTS> at_first_{};
@@ -95,7 +95,8 @@ void MgStatuemg::Init() {
     step(own("win_statuemg"));
     for (int n = 2; n <= Statue::PARTS; ++n) {
         const std::string name = part(n);
-        at_first_[n - 1] = {scene.get_place(name), scene.get(name, pos_z), scene.get(name, ang)};
+        at_first_[n - 1] = {scene.get_place(name), scene.get_place(shadow(n)),
+                            scene.get(name, pos_z), scene.get(name, ang)};
         make_draggable(
             name, [this, n] { pick_up(n); }, [this, n] { drop(n); });
     }
@@ -197,6 +198,7 @@ void MgStatuemg::drop(int n) {
 void MgStatuemg::lay_down(int n) {
     const Lying& first = at_first_[n - 1];
     scene.set(part(n), {{pos_z, first.depth}, {ang, first.angle}, {inputrect_init, 0}});
+    scene.set(shadow(n), pos_xy, first.shadow + scene.place_in(part(n), loose_) - first.at);
     scene.set(shadow(n), visible, 1);
 }
 
@@ -227,6 +229,7 @@ void MgStatuemg::refuse(int n) {
     scene.set(name, pos_xy, hand());
     motion.animate(name, ang, {{0, 0, 0}, {0.2, 0, -0.1}, {0.3, 0, 0.1}, {0.4, 0, 0}}, [=, this] {
         motion.animate(name, ang, {{0.25, 0, at_first_[n - 1].angle}});
+        scene.set(shadow(n), visible, 1);
         motion.animate(shadow(n), alp, {{0, 0, 0}, {0.1, 0, 0}, {0.25, 0, 1}});
         motion.animate(name, pos_xy, {{0.25, 0, back.x, back.y}}, [this, n] {
             lay_down(n);
@@ -356,6 +359,7 @@ void MgStatuemg::take_apart(Action end) {
         if (!board.stands(n)) continue;
         const Lying& first = at_first_[n - 1];
         scene.set(part(n), pos_z, first.depth);
+        scene.set(shadow(n), pos_xy, first.shadow);
         scene.set(shadow(n), visible, 1);
         motion.animate(part(n), pos_xy, {{TIME, 0, first.at.x, first.at.y}});
         motion.animate(part(n), ang, {{TIME, 0, first.angle}});
@@ -373,11 +377,10 @@ void MgStatuemg::solve(Action end) {
     constexpr double TIME = 0.64;
     for (int n = 2; n <= Statue::PARTS; ++n) {
         if (board.stands(n)) continue;
-        const auto& [from, depth, angle] = at_first_[n - 1];
-        const Vec to = STANDING[n - 1];
+        const Vec from = at_first_[n - 1].at, to = STANDING[n - 1];
         scene.set(part(n), {{pos_z, n}, {drag, 0}});
         motion.animate(part(n), pos_xy, {{0, 0, from.x, from.y}, {TIME, 0, to.x, to.y}});
-        motion.animate(part(n), ang, {{0, 0, angle}, {TIME, 0, 0}});
+        motion.animate(part(n), ang, {{TIME, 0, 0}});
         motion.fade(shadow(n), 0, 0.15);
     }
     if (!board.stands(3)) motion.animate(part(3) + "_trash", alp, {{0.49, 0, 0}, {TIME, 0, 1}});
