@@ -2,6 +2,7 @@
 
 #include "game/app_messages.h"
 #include "game/interface/interface.h"
+#include "game/levels/common/hint_highlight.h"
 #include "game/levels/common/sound.h"
 #include "game/modules.h"
 
@@ -30,6 +31,7 @@ void IntEffects::HoHintShowAnim(const std::string& target, Vec at, bool itempane
         scene.set(sparkle, Words::res, "assets/interface/resources/effects_ho_hint");
         scene.set(sparkle, input, 0);
         scene.set(sparkle, pos_xy, at);
+        draw_hint_ring(scene, sparkle, 140);
         scene.create(timer, Kind::timer, sparkle);
         sound.SoundSfx("aud_use_hint");
     }

@@ -16,15 +16,14 @@ constexpr char ZONE_BUTTON[] = "obj_int_frame_subroom_button"; // on the frame o
 constexpr int STREAMS = 6;
 constexpr double FAR = 500, NEAR = 40; // from the thing
 constexpr double FADE = 0.4, HOLD = 1.5;
+} // namespace
 
-/// Sparks alone are lost on snow and in lamplight.
-void draw_ring(engine::Scene& scene, const std::string& holder, double size) {
+void draw_hint_ring(engine::Scene& scene, const std::string& holder, double size) {
     const std::string ring = "spr_" + holder + "_ring";
     scene.create(ring, Kind::picture, holder);
     scene.set(ring, Words::res, "assets/interface/resources/hint_ring");
     scene.set(ring, {{width, size}, {height, size}, {input, 0}});
 }
-} // namespace
 
 void HintHighlight::HintShowAnm(const std::string& target, bool in_close_up) {
     const std::string holder = "obj_hint_" + target;
@@ -53,7 +52,7 @@ void HintHighlight::SpiralIn(const std::string& target, const std::string& holde
     scene.create(holder, Kind::group, place);
     scene.set(holder, pos_xy, scene.place_in(target, place));
     scene.set(holder, {{pos_z, 1000}, {input, 0}});
-    draw_ring(scene, holder, 170);
+    draw_hint_ring(scene, holder, 170);
     for (int i = 0; i < STREAMS; ++i) {
         const std::string stream = "pfx_hint_" + target + "_" + std::to_string(i + 1);
         scene.create(stream, Kind::particles, holder);
@@ -84,7 +83,7 @@ void HintHighlight::GlowInInventory(const std::string& item, const std::string& 
     const std::string glow = "pfx_hint_" + item;
     scene.create(holder, Kind::group, item);
     scene.set(holder, {{pos_z, 1000}, {input, 0}});
-    draw_ring(scene, holder, 140);
+    draw_hint_ring(scene, holder, 140);
     scene.create(glow, Kind::particles, holder);
     scene.set(glow, Words::res, "assets/interface/resources/fx/hint/fx_hint_inventory");
     scene.set(glow, scale_xy, {1.6, 1.6});

@@ -8,6 +8,9 @@
 
 namespace game {
 
+/// Round what a hint means: sparks alone are lost on snow and in lamplight.
+void draw_hint_ring(engine::Scene& scene, const std::string& holder, double size);
+
 class HintHighlight : public Module {
   public:
     explicit HintHighlight(const Services& services) : Module(services, "common_impl") {}
