@@ -2,8 +2,11 @@
 
 #include "game/interface/interface.h"
 #include "game/levels/common/gates.h"
+#include "game/levels/common/hooks.h"
 #include "game/levels/common/port.h"
 #include "game/levels/common/remarks.h"
+#include "game/shared/common.h"
+#include "game/shared/room.h"
 
 namespace game {
 
@@ -92,6 +95,18 @@ Change glow(std::string gate) {
 
 Change enter(std::string gate) {
     return [=](const Services& s) { s.gates.Gate_MDown(gate, s.scene.place(gate)); };
+}
+
+Change cut_to(std::string room) {
+    return [=](const Services& s) {
+        const std::string left = s.room.GetCurrent();
+        const auto light = [&s, left](double on) {
+            s.scene.set(left, {{color_r, on}, {color_g, on}, {color_b, on}});
+        };
+        light(0);
+        s.hooks.ZRMeventAdd("CloseAfter", left, [light] { light(1); });
+        s.common.GotoRoom(room);
+    };
 }
 
 Change say(std::string remark) {

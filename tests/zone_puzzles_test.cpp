@@ -1,33 +1,11 @@
 // The small games in the zones of the first act, played by their rules with the mouse: begun, left
 // half done, taken up again, won.
-#include "game/levels/common/progress.h"
-#include "game/shared/common.h"
-#include "game/tables.h"
-#include "tests/house/house.h"
+#include "tests/house/main_chapter.h"
 
 namespace {
 
-class ZonePuzzlesTest : public HouseTest {
+class ZonePuzzlesTest : public MainChapterTest {
   protected:
-    ZonePuzzlesTest() : HouseTest("level") {}
-
-    /// The story has come to that puzzle, and the player stands before it.
-    void come_to(const std::string& step, const std::string& room, const std::string& zone) {
-        bool reached = false;
-        for (const std::string& other : level().tables.progress_names) {
-            reached |= other == step;
-            // He has seen all tips.
-            if (!reached || other.starts_with("tutorial_")) level().progress.SetEventDone(other);
-        }
-        enter(room, zone);
-    }
-    void enter(const std::string& room, const std::string& zone) {
-        reload();
-        level().common.GotoRoom(room);
-        rest();
-        level().common.GotoSubRoom(zone);
-        rest();
-    }
     bool won(const std::string& puzzle) { return level().progress.IsEventDone("win_" + puzzle); }
     void settle() {
         EXPECT_TRUE(player.until([this] { return scene.get("obj_int_lock", game::input) == 0; }));
@@ -86,6 +64,19 @@ TEST_F(ZonePuzzlesTest, the_figures_stand_as_they_should) {
         }
     EXPECT_TRUE(won("showcase"));
     EXPECT_TRUE(player.can_click("spr_showcase_knighthelm"));
+    EXPECT_FALSE(player.can_click("gfx_showcase_try")) << "nobody is missing any more";
+}
+
+TEST_F(ZonePuzzlesTest, the_box_is_back_in_a_showcase_that_was_left_in_the_middle) {
+    come_to("win_showcase", "rm_shop", "zz_showcase");
+    player.click("gfx_showcase_win_showcase_zone");
+    rest();
+    level().common.CloseSubRoom(); // as the map does
+    rest();
+    player.click("gzz_shop_showcase");
+    rest();
+    EXPECT_EQ(scene.parent("anm_showcase_anim_base"), "zz_showcase");
+    EXPECT_TRUE(player.can_click("gfx_showcase_win_showcase_zone"));
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 // Mirren's study: a photo wall that hides an address, a work table, the fire, and a model of the
 // town under glass.
+#include "game/interface/interface.h"
 #include "game/levels/common/notes.h"
 #include "game/levels/common/sound.h"
 #include "game/levels/level/rm_cabinet/photo_wall.h"
@@ -41,7 +42,9 @@ void RmCabinet::first_visit() {
                      .voice = "aud_goblinspell_berta_458_voc",
                      .skip_after = 1,
                      .under = name}),
-               film(name, "vid_cabinet_vid_grumpy_esc_70", "aud_grumpy_esc_70")})
+               call([this] { interface.HudSetVisible(false); }),
+               film(name, "vid_cabinet_vid_grumpy_esc_70", "aud_grumpy_esc_70"),
+               call([this] { interface.HudSetVisible(true); })})
         .ends(remove({"vid_cabinet_vid_goblinspell_berta_458"}));
 }
 
@@ -51,6 +54,7 @@ void RmCabinet::photo_wall() {
     step("get_silverwing").ends(remove({"spr_cabinet_silverwing"}));
     step("use_photo")
         .acts({hear("aud_photo_pieces"), fade("obj_photowall_fake_root", 0, 1, 0.5),
+               call([this] { photos_.scatter(0.5); }),
                meanwhile({fade("obj_photowall_fake_root", 1, 0, 0.5)}),
                fade("obj_photowall_take_root", 0, 1, 0.5)})
         .ends(remove({"obj_photowall_fake_root"}), set("obj_photowall_take_root", alp, 1));

@@ -14,6 +14,7 @@ namespace {
 
 constexpr char WIN[] = "win_photowall";
 constexpr double AT_REST = 0.5, TIME = 0.35;
+constexpr double REACH = 30; // a piece is on its place when their middles are that near
 
 std::string piece(int number) {
     return "spr_photowall_" + std::to_string(number);
@@ -41,6 +42,16 @@ void PhotoWall::load() {
     }
 }
 
+void PhotoWall::scatter(double seconds) {
+    for (int number = 1; number <= PIECES; ++number) {
+        const std::string torn = "spr_photowall_fake_" + std::to_string(number);
+        const Vec from = scene.get_place(torn), to = scene.get_place(piece(number));
+        for (const std::string& name : {torn, piece(number)})
+            motion.animate(name, pos_xy, {{0, 0, from.x, from.y}, {seconds, 3, to.x, to.y}});
+        motion.animate(torn, scale_xy, {{seconds, 3, AT_REST, AT_REST}});
+    }
+}
+
 void PhotoWall::show(int number, bool on_wall) {
     scene.set(piece(number), {{input, !on_wall}, {alp, !on_wall}});
     scene.set(place(number), alp, on_wall);
@@ -52,10 +63,10 @@ void PhotoWall::bind(int number) {
     const std::string name = piece(number);
     scene.set(name, {{drag, 1}, {realdrag, 1}, {scale_x, AT_REST}, {scale_y, AT_REST}});
     scene.set(place(number), {{inputrect_init, 1},
-                              {inputrect_x, -15},
-                              {inputrect_y, -15},
-                              {inputrect_w, 30},
-                              {inputrect_h, 30}});
+                              {inputrect_x, -REACH},
+                              {inputrect_y, -REACH},
+                              {inputrect_w, 2 * REACH},
+                              {inputrect_h, 2 * REACH}});
     scene.set(name, On::mouse_enter, [this, number] {
         cursor.ShCur(CURSOR_GET);
         grow(number, 0.6, 1.5 - scene.get(piece(number), scale_x));

@@ -13,6 +13,8 @@ class PhotoWall : Services {
         : Services(services), solved_(std::move(solved)) {}
 
     void load();
+    /// From the photo that was put up to where they lie.
+    void scatter(double seconds);
     void reset();
     void skip();
 

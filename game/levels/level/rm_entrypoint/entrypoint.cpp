@@ -5,7 +5,6 @@
 #include "game/levels/common/sound.h"
 #include "game/levels/common/video_statics.h"
 #include "game/modules.h"
-#include "game/shared/common.h"
 #include "game/shared/subroom.h"
 #include "game/steps.h"
 
@@ -76,7 +75,8 @@ void RmEntrypoint::arrival() {
             ambience();
         });
     step("dlg_entrypoint_jack1")
-        .acts({talk({.dialog = "jack",
+        .acts({call([this] { statics.VidStaticHide(JACK); }),
+               talk({.dialog = "jack",
                      .figure = JACK_ROOT,
                      .phrases = {{.voice = "aud_jack_frost_1_voc"},
                                  {.voice = "aud_jack_frost_2_voc",
@@ -213,7 +213,7 @@ void RmEntrypoint::end_of_the_act() {
         .ends(remove(
             {"spr_entrypoint_orrinn", "spr_entrypoint_gift", "anm_entrypoint_anim_orrin_st"}))
         .opens([this] { good_ball(2); })
-        .then([this] { common.GotoRoom("rm_workshop"); });
+        .then(cut_to("rm_workshop"));
 }
 
 void RmEntrypoint::window() {
@@ -263,8 +263,8 @@ void RmEntrypoint::house_door() {
     step("use_thermos")
         .missing(FED, "aud_goodfeez_static_66")
         .begins(remove({FED}))
-        .acts({film("zz_housedoor", "vid_housedoor_elf_free_102", "aud_elf_free_102"),
-               change(reveal({"spr_housedoor_elf"})), close_zone()})
+        .acts({hear("aud_elf_free_102"), film("zz_housedoor", "vid_housedoor_elf_free_102"),
+               change(reveal({"spr_housedoor_elf", "spr_housedoor_ice"})), close_zone()})
         .left_open()
         .leads_to({"dlg_entrypoint_goody"});
     step("dlg_entrypoint_goody")

@@ -174,7 +174,10 @@ void RmHall::sewing_machine() {
 
 void RmHall::study_door() {
     in_zone("cabinetdoor");
-    step("get_titmouse").ends(remove({"spr_cabinetdoor_chain", "spr_hall_bird"}));
+    step("get_titmouse")
+        .comes(Step::Comes::at_start)
+        .acts({fade("spr_cabinetdoor_chain", 1, 0, 0.3)})
+        .ends(remove({"spr_cabinetdoor_chain", "spr_hall_bird"}));
     step("use_lockpart")
         .begins(remove({"spr_hall_door_closed"}))
         .plays("anm_cabinetdoor_anm", "use_lockpar", "aud_lock_parts")
@@ -222,6 +225,7 @@ void RmHall::click_tree() {
     scene.create(needles, Kind::particles, name);
     scene.set(needles, Words::res, "assets/levels/level/rm_hall/click_tree_fx");
     scene.set(needles, input, 0);
+    scene.set(needles, pos_xy, scene.get_place("gfx_hall_clk_tree"));
     timers.StartTimer(3.3, [this, needles] { scene.remove(needles); });
 }
 

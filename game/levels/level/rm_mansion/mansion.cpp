@@ -1,5 +1,6 @@
 // Before the mansion: Alex is worried about his daughter. A hole in the fence, a suit of armour, a
 // burrow and a small window may help.
+#include "game/levels/common/cursor.h"
 #include "game/levels/common/sound.h"
 #include "game/modules.h"
 #include "game/shared/subroom.h"
@@ -85,11 +86,14 @@ void RmMansion::hole_in_the_fence() {
                           LARGE[] = "spr_fencehole_floweronchain_big";
     // A closer look: the next click takes the flower, and who leaves puts it back.
     scene.set("gfx_fencehole_clk_floweronchain_zone", On::mouse_down, [this] {
+        motion.animate(LARGE, scale_xy, {{0, 0, 0.5, 0.5}, {0.5, 0, 1, 1}});
         run(*this,
             {lock(), meanwhile({fade(DARK, 0, 0.5, 0.5)}), meanwhile({fade(SMALL, 1, 0, 0.5)}),
              fade(LARGE, 0, 1, 0.5), change(enable({DARK})), unlock()});
     });
     scene.set(DARK, On::mouse_down, [this] { perform("clk_floweronchain"); });
+    scene.set(DARK, On::mouse_enter, [this] { cursor.ShCur(CURSOR_HAND); });
+    scene.set(DARK, On::mouse_leave, [this] { cursor.ShCur(CURSOR_DEFAULT); });
     subroom.Define("zz_fencehole", "Close", [this] {
         if (progress.IsEventDone("clk_floweronchain")) return;
         make({set(DARK, input, 0), set(DARK, alp, 0), set(SMALL, alp, 1), set(LARGE, alp, 0)},
@@ -98,21 +102,22 @@ void RmMansion::hole_in_the_fence() {
 
     in_zone("fencehole");
     step("clk_floweronchain")
-        .acts({fade(DARK, 0.5, 0, 0.5)})
-        .ends(remove({DARK}))
+        .acts({meanwhile({fade(DARK, 0.5, 0, 0.5)})})
+        .ends(set(DARK, input, 0))
         .leads_to({"get_floweronchain"});
     step("get_floweronchain")
         .flies(LARGE)
         .ends(remove({SMALL, "spr_mansion_floweronchain"}))
         .opens(show({"gfx_fencehole_sled_zone"}));
     step("use_sled")
-        .acts({close_zone(), tell({.video = "vid_mansion_move_to_the_river",
-                                   .sound = "aud_move_to_the_river",
-                                   .voice = "aud_move_to_the_river_voc",
-                                   .skip_after = 1})})
+        .acts({close_zone(), call([this] { sound.SoundEnv(""); }),
+               tell({.video = "vid_mansion_move_to_the_river",
+                     .sound = "aud_move_to_the_river",
+                     .voice = "aud_move_to_the_river_voc",
+                     .skip_after = 1})})
         .ends(reveal({"spr_mansion_track"}))
         .opens(show({"grm_mansion_river"}), glow("grm_mansion_river"))
-        .then(enter("grm_mansion_river"));
+        .then(cut_to("rm_river"));
 }
 
 void RmMansion::armour() {
@@ -140,9 +145,10 @@ void RmMansion::burrow() {
                close_zone(), change(remove({"spr_mansion_crown"})),
                play("anm_mansion_anim_crow_fly", "crow_fly"), change(enter("gzz_mansion_burrow")),
                wait(0.5), play(burrow, "anim1")})
-        .ends(loop(burrow, "static_anim"), show({"gfx_burrow_bread_zone"}),
+        .ends(loop(burrow, "static_anim"),
               remove({"spr_mansion_crown", "anm_mansion_anim_crow_fly"}),
-              reveal({"spr_mansion_mouse"}));
+              reveal({"spr_mansion_mouse"}))
+        .opens(show({"gfx_burrow_bread_zone"}));
     step("use_bread")
         .plays(burrow, "use_bread", "aud_bread")
         .ends(swap("spr_mansion_mouse", "spr_mansion_mouse_fed"))
@@ -159,8 +165,8 @@ void RmMansion::small_window() {
               swap("spr_mansion_shut_window", "spr_mansion_open_window"))
         .opens(show({"gfx_smallwindow_elf_smallwindow_zone"}));
     step("use_elf_smallwindow")
-        .acts({film("zz_smallwindow", "vid_smallwindow_vid_goody_enter_29", "aud_goody_enter_29"),
-               close_zone()})
+        .acts({hear("aud_goody_enter_29"),
+               film("zz_smallwindow", "vid_smallwindow_vid_goody_enter_29"), close_zone()})
         .companion_stays()
         .opens(show({"gmg_mansion_seedmg"}))
         .then(enter("gmg_mansion_seedmg"));

@@ -59,7 +59,7 @@ int IceStory::kept() const {
     const Value state = progress.get(WIN, "state");
     const bool sound = state.is_array() && state.size() == 1 && state[0].is_number_integer();
     const int stage = sound ? state[0].get<int>() : 1;
-    return stage >= 1 && stage < SOLVED ? stage : 1;
+    return stage >= 1 && stage <= SOLVED ? std::min(stage, SOLVED - 1) : 1;
 }
 
 void IceStory::load() {

@@ -99,9 +99,11 @@ void RmRiver::fish(const std::string& number, const std::string& catches, const 
     const std::string hole = "anm_icehole_anim_icehole", pulled = "fishing_" + catches + "_2";
     const std::string click = "clk_linedmagnet" + number;
     step("use_linedmagnet_icehole" + number)
+        .comes(Step::Comes::at_start)
+        .brings(take("inv_linedmagnet"))
         .plays(hole, "fishing_" + catches + "_1", "aud_magnetonfishingline")
         .ends(pose(hole, pulled, 0))
-        .opens(take("inv_linedmagnet"), show({"gfx_icehole_" + click + "_zone"}));
+        .opens(show({"gfx_icehole_" + click + "_zone"}));
     step(click)
         .plays(hole, pulled, "aud_put_on_the_snow")
         .ends(pose(hole, next, 0), reveal({hole + "_" + catches, "spr_river_" + catches}))

@@ -6,6 +6,7 @@
 #include "game/levels/level/rm_shop/showcase.h"
 #include "game/modules.h"
 #include "game/shared/common.h"
+#include "game/shared/subroom.h"
 #include "game/steps.h"
 
 namespace game {
@@ -95,14 +96,20 @@ void RmShop::michael() {
 }
 
 void RmShop::receipt() {
-    // With the quill and the receipt before him he signs, and goes on talking.
+    // With the quill and the receipt before him he signs, and goes on talking. The second of
+    // them counts once he has finished.
     const Requirements both = {"use_goldenfeather_shop", "use_paper"};
-    for (const auto& [use, in_his_hand] :
-         {std::pair{both[0], "spr_shop_goldenfeather"}, {both[1], "spr_shop_paper"}})
+    const auto hand_over = [&](const std::string& use, const std::string& other,
+                               const char* in_his_hand) {
         step(use)
+            .acts({if_done({other}, {}, {mark({use})})})
             .ends(reveal({in_his_hand}))
             .opens(when(both, {show({"gfx_shop_dlg_shop_michael3_zone"})}))
-            .then(when(both, {[this] { perform("dlg_shop_michael3"); }}));
+            .left_open()
+            .then(when({other}, {[this] { perform("dlg_shop_michael3"); }}));
+    };
+    hand_over(both[0], both[1], "spr_shop_goldenfeather");
+    hand_over(both[1], both[0], "spr_shop_paper");
     step("dlg_shop_michael3")
         .acts(talk_to_michael({.dialog = "michael3",
                                .figure = "obj_shop_michael",
@@ -114,7 +121,7 @@ void RmShop::receipt() {
                                             .gives = "get_alexnote"}},
                                .closing = {.acts = {play("anm_shop_michael3", "give_hand_end")},
                                            .gives = "get_gateskey"}}))
-        .acts({mark({"get_alexnote", "get_gateskey"})})
+        .acts({mark(both), mark({"get_alexnote", "get_gateskey"})})
         .ends(remove({"spr_shop_goldenfeather", "spr_shop_paper"}));
     step("get_alexnote").begins(reveal({"spr_shop_alexnote"}));
     step("get_gateskey").begins(reveal({"spr_shop_gateskey"}));
@@ -146,6 +153,8 @@ void RmShop::reindeer() {
 }
 
 void RmShop::showcase() {
+    subroom.Define("zz_showcase", "Close", [this] { showcase_.put_back(); });
+
     in_zone("showcase");
     const std::string box = Showcase::BOX;
     step("get_lostwallet").ends(remove({"spr_shop_lostwallet_tr"}));
@@ -159,10 +168,10 @@ void RmShop::showcase() {
         {"use_figurwomen", "anm_showcase_anim_bal", "use_balerina", "spr_shop_bal_tr"}};
     Requirements all;
     const std::string sparkle = "anm_showcase_anim_base_start";
-    Objects sprites = {sparkle}, in_room;
+    Objects until_all = {sparkle, "gfx_showcase_try"}, in_room;
     for (const Figure& figure : figures) {
         all.push_back(figure.use);
-        sprites.push_back(figure.sprite);
+        until_all.push_back(figure.sprite);
         in_room.push_back(figure.in_room);
     }
     // All three stand on the lid: they wake up, and can be turned.
@@ -171,7 +180,8 @@ void RmShop::showcase() {
         step(figure.use)
             .plays(figure.sprite, figure.function, "aud_figurine_to_chest")
             .acts({wake_up})
-            .ends(reveal({figure.in_room}), when(all, {remove(sprites), pose(box, "mmg_open", 0)}));
+            .ends(reveal({figure.in_room}),
+                  when(all, {remove(until_all), pose(box, "mmg_open", 0)}));
 
     puzzle("showcase", {.needs = all,
                         .load = [this] { showcase_.load(); },

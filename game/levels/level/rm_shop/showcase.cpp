@@ -8,7 +8,7 @@ namespace game {
 
 namespace {
 
-constexpr char WIN[] = "win_showcase";
+constexpr char WIN[] = "win_showcase", ZONE[] = "zz_showcase";
 
 struct Part {
     const char* name;
@@ -136,9 +136,15 @@ void Showcase::open() {
 }
 
 void Showcase::close() {
-    scene.attach(BOX, "zz_showcase");
-    scene.set(BOX, input, 0);
+    put_back();
     motion.play(BOX, "mmg_close", [this] { motion.pose(BOX, "mmg_open", 0); });
+}
+
+void Showcase::put_back() {
+    if (scene.parent(BOX) == ZONE) return;
+    scene.attach(BOX, ZONE);
+    scene.set(BOX, input, 0);
+    motion.pose(BOX, "mmg_open", 0);
 }
 
 } // namespace game

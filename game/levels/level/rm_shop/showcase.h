@@ -20,6 +20,7 @@ class Showcase : Services {
     // The box comes along into the puzzle's view, and goes back.
     void open();
     void close();
+    void put_back(); // at once: its zone has closed
 
     static constexpr char BOX[] = "anm_showcase_anim_base";
 
