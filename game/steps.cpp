@@ -1,6 +1,7 @@
 #include "game/steps.h"
 
 #include "game/interface/interface.h"
+#include "game/levels/common/cursor.h"
 #include "game/levels/common/hooks.h"
 #include "game/levels/common/item_pieces.h"
 #include "game/levels/common/item_use.h"
@@ -237,19 +238,33 @@ std::string Steps::clicked(const Step& step) const {
 /// A click on the thing or on the place makes the step, where the scene data says nothing else.
 void Steps::bind(const Step& step) {
     const std::string place = clicked(step);
-    if (step.is_use() && step.record_->inv_obj == COMPANION) {
-        // Who carries him sees where he can be dropped.
-        scene.set(place, On::mouse_enter, [this] { interface.SimonEnterZone(); });
-        scene.set(place, On::mouse_leave, [this] { interface.SimonLeaveZone(); });
-    }
     const engine::Object* object = scene.find(place);
-    if (!object || object->properties[On::mouse_down]) return;
+    if (!object) return;
+    if (!object->properties[On::mouse_enter]) bind_hover(step, place);
+    if (object->properties[On::mouse_down]) return;
     if (!step.is_use()) {
         scene.set(place, On::mouse_down, [this, &step] { start(step, ""); });
         if (object->is(visible)) scene.set(place, input, 1);
     } else if (step.missing_) {
         scene.set(place, On::mouse_down, [this, &step] { miss(step); });
     }
+}
+
+/// The pointer shows what can be done there; who carries the companion sees where to drop him.
+void Steps::bind_hover(const Step& step, const std::string& place) {
+    if (step.record_->inv_obj == COMPANION) {
+        scene.set(place, On::mouse_enter, [this] { interface.SimonEnterZone(); });
+        scene.set(place, On::mouse_leave, [this] { interface.SimonLeaveZone(); });
+        return;
+    }
+    const auto point_with = [this](CursorShape shape) {
+        return [this, shape] {
+            if (engine.pointer.dragged().empty()) cursor.ShCur(shape);
+        };
+    };
+    const CursorShape on_click = step.record_->type == "get" ? CURSOR_GET : CURSOR_HAND;
+    scene.set(place, On::mouse_enter, point_with(step.is_use() ? CURSOR_USE : on_click));
+    scene.set(place, On::mouse_leave, point_with(CURSOR_DEFAULT));
 }
 
 // -- what hears of it

@@ -184,6 +184,7 @@ class Steps : public Place {
     HintRecord record_of(const std::string& step) const;
     std::string clicked(const Step& step) const;
     void bind(const Step& step);
+    void bind_hover(const Step& step, const std::string& place);
     void subscribe(const Step& step);
     void after(const std::string& step, Changes changes);
 

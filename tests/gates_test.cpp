@@ -53,6 +53,16 @@ TEST_F(GatesTest, light_up_under_the_pointer) {
     EXPECT_EQ(scene.get(light, engine::Property::alp), 0);
 }
 
+TEST_F(GatesTest, the_pointer_shows_what_can_be_taken_and_lets_go_with_it) {
+    player.click("gzz_garden_nest");
+    rest();
+    player.hover("spr_nest_feather");
+    EXPECT_EQ(game.engine.cursors.current(), game::CURSOR_GET);
+    player.click("spr_nest_feather");
+    player.wait(0.2);
+    EXPECT_NE(game.engine.cursors.current(), game::CURSOR_GET);
+}
+
 TEST_F(GatesTest, end_a_replay_wherever_they_lead) {
     game::Value& state = level().profile.state();
     state["currentprogress"] = "scr";
