@@ -242,7 +242,8 @@ void RmEntrypoint::house_door() {
                close_zone(), change(reveal({"spr_entrypoint_tr_ice"})),
                film(name, "vid_entrypoint_grumpy_street_esc", "aud_grumpy_street_esc")})
         .brings([this] { interface.WidgetAdd(InterfaceWidget_Cube, -999); })
-        .ends(reveal({"spr_entrypoint_tr_ice"}), attach(HUNGRY, "zz_housedoor"))
+        .ends(reveal({"spr_entrypoint_tr_ice", "spr_entrypoint_doorman_cross"}),
+              attach(HUNGRY, "zz_housedoor"))
         // The box is reached by its button. Hints need a gate to it, which nobody sees.
         .opens(enable({"gmg_entrypoint_casket"}), show({"gfx_housedoor_cake_zone"}))
         .then(enter("gzz_entrypoint_housedoor"), tip("deploy"));
@@ -254,7 +255,8 @@ void RmEntrypoint::house_door() {
                announce("get_cherry"), film("zz_housedoor", "vid_housedoor_goodcake_1_416"),
                announce("get_postalcheck"), film("zz_housedoor", "vid_housedoor_goodcake_2_416"),
                mark({"get_cherry", "get_postalcheck"})})
-        .ends(attach(FED, "zz_housedoor"))
+        .ends(attach(FED, "zz_housedoor"),
+              swap("spr_entrypoint_doorman_cross", "spr_entrypoint_doorman_fed"))
         .opens(show({"gfx_housedoor_thermos_zone"}))
         .then(say("after_use_cake_end"));
     step("get_cherry").begins(reveal({"spr_housedoor_cherry"}));
@@ -262,7 +264,7 @@ void RmEntrypoint::house_door() {
 
     step("use_thermos")
         .missing(FED, "aud_goodfeez_static_66")
-        .begins(remove({FED}))
+        .begins(remove({FED, "spr_entrypoint_doorman_fed"}))
         .acts({hear("aud_elf_free_102"), film("zz_housedoor", "vid_housedoor_elf_free_102"),
                change(reveal({"spr_housedoor_elf", "spr_housedoor_ice"})), close_zone()})
         .left_open()
