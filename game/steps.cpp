@@ -159,6 +159,7 @@ void Steps::in_item(const std::string& item) {
     plus_markers.PutOn(item);
     scene.set(zz_gate_, On::mouse_down,
               [this, item] { engine.calls.call("common_impl", "ShowComplexItem", {item}); });
+    // Closed with nothing left to do, it goes; any of its steps can tell.
     hooks.ZRMeventAdd("CloseAfter", zz_, [this, close_up = zz_] {
         for (const Step& step : steps_)
             if (step.record_ && step.record_->zz == close_up) return put_away(step);

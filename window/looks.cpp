@@ -24,8 +24,9 @@ Files series(const std::string& name, const FindPicture& find) {
         if (next.empty()) break;
         files.push_back(std::move(next));
     }
-    if (std::string one = find(name); files.empty() && !one.empty()) return {one};
-    return files;
+    if (!files.empty()) return files;
+    const std::string one = find(name);
+    return one.empty() ? Files() : Files{one};
 }
 
 /// What a sprite shows over the length of its function: the look that the functions before it have
@@ -80,15 +81,17 @@ std::vector<std::string> things_in(const std::string& name) {
 std::vector<std::string> places_of_picture(const std::string& name, bool may_be_thing) {
     std::vector<std::string> places = {name};
     const std::size_t folder = name.rfind('/') + 1;
-    std::string own = name.substr(folder);
-    const std::size_t dot = std::min(own.find('.'), own.size());
-    std::istringstream words(own.substr(0, dot));
-    const std::string look = own.substr(dot);
+    const std::string own = name.substr(folder);
     if (may_be_thing)
         for (const std::string& thing : things_in(own)) places.push_back("assets/things/" + thing);
-    own.erase(own.find_last_not_of("0123456789_") + 1);
-    for (const std::string& alike : {own, own.substr(own.rfind('_') + 1)})
+
+    const std::string unnumbered = own.substr(0, own.find_last_not_of("0123456789_") + 1);
+    for (const std::string& alike : {unnumbered, unnumbered.substr(unnumbered.rfind('_') + 1)})
         places.push_back(name.substr(0, folder) + alike);
+
+    const std::size_t dot = std::min(own.find('.'), own.size());
+    const std::string look = own.substr(dot); // a function, or the number in a film
+    std::istringstream words(own.substr(0, dot));
     for (std::string word; std::getline(words, word, '_');)
         places.push_back("assets/figures/" +
                          word.substr(0, word.find_last_not_of("0123456789") + 1) + look);
