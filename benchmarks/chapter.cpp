@@ -1,9 +1,9 @@
 // What the main chapter needs: to be loaded near its end, and for an update in its fullest room.
-#include "game/game.h"
-#include "game/level.h"
-#include "game/shared/common.h"
-#include "game/shared/profile_state.h"
-#include "game/tables.h"
+#include "game/core/common.h"
+#include "game/core/game.h"
+#include "game/core/level.h"
+#include "game/core/profile_state.h"
+#include "game/core/tables.h"
 
 #include <benchmark/benchmark.h>
 

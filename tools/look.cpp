@@ -2,14 +2,14 @@
 #include "window/painter.h"
 #include "window/studio.h"
 
-#include "game/game.h"
+#include "game/core/common.h"
+#include "game/core/game.h"
+#include "game/core/level.h"
+#include "game/core/names.h"
+#include "game/core/profile_state.h"
+#include "game/core/tables.h"
+#include "game/dialogs/system_dialogs.h"
 #include "game/interface/interface.h"
-#include "game/level.h"
-#include "game/names.h"
-#include "game/shared/common.h"
-#include "game/shared/profile_state.h"
-#include "game/shared/system_dialogs.h"
-#include "game/tables.h"
 
 #include <algorithm>
 #include <cstdlib>

@@ -3,7 +3,7 @@
 #include "window/speaker.h"
 #include "window/window.h"
 
-#include "game/game.h"
+#include "game/core/game.h"
 
 #include <algorithm>
 #include <cstdlib>

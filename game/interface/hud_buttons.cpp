@@ -1,14 +1,14 @@
 #include "game/interface/hud_buttons.h"
 
-#include "game/app_messages.h"
+#include "game/core/app_messages.h"
+#include "game/core/modules.h"
+#include "game/core/profile_state.h"
+#include "game/core/tables.h"
 #include "game/interface/int_dialog_task.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/port.h"
-#include "game/levels/common/progress.h"
-#include "game/levels/common/sound.h"
-#include "game/modules.h"
-#include "game/shared/profile_state.h"
-#include "game/tables.h"
+#include "game/presentation/port.h"
+#include "game/presentation/sound.h"
+#include "game/rules/progress.h"
 
 namespace game {
 

@@ -1,10 +1,10 @@
 #include "game/interface/int_blackbartext.h"
 
-#include "game/levels/common/sound.h"
-#include "game/levels/common/timers.h"
-#include "game/modules.h"
-#include "game/names.h"
-#include "game/shared/common.h"
+#include "game/core/common.h"
+#include "game/core/modules.h"
+#include "game/core/names.h"
+#include "game/core/timers.h"
+#include "game/presentation/sound.h"
 
 #include <utility>
 

@@ -1,14 +1,14 @@
 #include "game/interface/int_cube.h"
 
+#include "game/core/common.h"
+#include "game/core/events.h"
+#include "game/core/modules.h"
+#include "game/core/profile_state.h"
+#include "game/core/timers.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/plus_markers.h"
-#include "game/levels/common/smart_hint.h"
-#include "game/levels/common/sound.h"
-#include "game/levels/common/timers.h"
-#include "game/modules.h"
-#include "game/shared/common.h"
-#include "game/shared/events.h"
-#include "game/shared/profile_state.h"
+#include "game/presentation/sound.h"
+#include "game/rules/plus_markers.h"
+#include "game/rules/smart_hint.h"
 
 namespace game {
 

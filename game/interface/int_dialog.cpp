@@ -1,7 +1,7 @@
 #include "game/interface/int_dialog.h"
 
+#include "game/core/modules.h"
 #include "game/interface/interface.h"
-#include "game/modules.h"
 
 namespace game {
 

@@ -1,13 +1,13 @@
 #include "game/interface/int_dialog_hint.h"
 
+#include "game/core/common.h"
+#include "game/core/modules.h"
+#include "game/core/names.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/button_look.h"
-#include "game/levels/common/hint_highlight.h"
-#include "game/levels/common/progress.h"
-#include "game/levels/common/sound.h"
-#include "game/modules.h"
-#include "game/names.h"
-#include "game/shared/common.h"
+#include "game/presentation/button_look.h"
+#include "game/presentation/sound.h"
+#include "game/rules/hint_highlight.h"
+#include "game/rules/progress.h"
 
 #include <utility>
 

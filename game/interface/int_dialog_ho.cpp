@@ -1,10 +1,10 @@
 #include "game/interface/int_dialog_ho.h"
 
-#include "game/app_messages.h"
+#include "game/core/app_messages.h"
+#include "game/core/modules.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/button_look.h"
-#include "game/levels/common/cursor.h"
-#include "game/modules.h"
+#include "game/presentation/button_look.h"
+#include "game/presentation/cursor.h"
 
 #include <utility>
 

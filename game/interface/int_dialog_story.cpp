@@ -1,6 +1,6 @@
 #include "game/interface/int_dialog_story.h"
 
-#include "game/modules.h"
+#include "game/core/modules.h"
 
 namespace game {
 

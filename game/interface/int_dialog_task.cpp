@@ -1,8 +1,8 @@
 #include "game/interface/int_dialog_task.h"
 
+#include "game/core/modules.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/typewriter.h"
-#include "game/modules.h"
+#include "game/presentation/typewriter.h"
 
 #include <utility>
 

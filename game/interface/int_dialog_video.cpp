@@ -1,7 +1,7 @@
 #include "game/interface/int_dialog_video.h"
 
-#include "game/levels/common/sound.h"
-#include "game/modules.h"
+#include "game/core/modules.h"
+#include "game/presentation/sound.h"
 
 namespace game {
 

@@ -1,10 +1,10 @@
 #include "game/interface/int_effects.h"
 
-#include "game/app_messages.h"
+#include "game/core/app_messages.h"
+#include "game/core/modules.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/hint_highlight.h"
-#include "game/levels/common/sound.h"
-#include "game/modules.h"
+#include "game/presentation/sound.h"
+#include "game/rules/hint_highlight.h"
 
 namespace game {
 

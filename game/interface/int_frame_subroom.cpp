@@ -1,9 +1,9 @@
 #include "game/interface/int_frame_subroom.h"
 
-#include "game/app_messages.h"
+#include "game/core/app_messages.h"
+#include "game/core/modules.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/cursor.h"
-#include "game/modules.h"
+#include "game/presentation/cursor.h"
 
 namespace game {
 

@@ -1,11 +1,11 @@
 #include "game/interface/int_inventory.h"
 
-#include "game/app_messages.h"
+#include "game/core/app_messages.h"
+#include "game/core/common.h"
+#include "game/core/modules.h"
+#include "game/core/names.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/sound.h"
-#include "game/modules.h"
-#include "game/names.h"
-#include "game/shared/common.h"
+#include "game/presentation/sound.h"
 
 namespace game {
 

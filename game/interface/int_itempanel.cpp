@@ -1,11 +1,11 @@
 #include "game/interface/int_itempanel.h"
 
-#include "game/app_messages.h"
+#include "game/core/app_messages.h"
+#include "game/core/modules.h"
+#include "game/core/names.h"
+#include "game/core/room.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/sound.h"
-#include "game/modules.h"
-#include "game/names.h"
-#include "game/shared/room.h"
+#include "game/presentation/sound.h"
 
 #include <algorithm>
 #include <iterator>

@@ -1,12 +1,12 @@
 #include "game/interface/int_panel_notification.h"
 
-#include "game/app_messages.h"
-#include "game/changes.h"
-#include "game/levels/common/button_look.h"
-#include "game/levels/common/sound.h"
-#include "game/modules.h"
-#include "game/shared/profile_state.h"
-#include "game/shared/room.h"
+#include "game/core/app_messages.h"
+#include "game/core/modules.h"
+#include "game/core/profile_state.h"
+#include "game/core/room.h"
+#include "game/places/changes.h"
+#include "game/presentation/button_look.h"
+#include "game/presentation/sound.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "game/interface/int_pause.h"
 
+#include "game/core/modules.h"
 #include "game/interface/interface.h"
-#include "game/modules.h"
 
 #include <utility>
 

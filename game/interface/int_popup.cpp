@@ -1,8 +1,8 @@
 #include "game/interface/int_popup.h"
 
+#include "game/core/modules.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/port.h"
-#include "game/modules.h"
+#include "game/presentation/port.h"
 
 namespace game {
 

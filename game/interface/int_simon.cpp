@@ -1,16 +1,16 @@
 #include "game/interface/int_simon.h"
 
+#include "game/core/common.h"
+#include "game/core/modules.h"
+#include "game/core/room.h"
+#include "game/core/tables.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/cursor.h"
-#include "game/levels/common/hint_table.h"
-#include "game/levels/common/item_use.h"
-#include "game/levels/common/progress.h"
-#include "game/levels/common/remarks.h"
-#include "game/levels/common/sound.h"
-#include "game/modules.h"
-#include "game/shared/common.h"
-#include "game/shared/room.h"
-#include "game/tables.h"
+#include "game/presentation/cursor.h"
+#include "game/presentation/remarks.h"
+#include "game/presentation/sound.h"
+#include "game/rules/hint_table.h"
+#include "game/rules/item_use.h"
+#include "game/rules/progress.h"
 
 #include <cmath>
 

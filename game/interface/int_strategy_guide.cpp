@@ -1,11 +1,11 @@
 #include "game/interface/int_strategy_guide.h"
 
 #include "engine/guide_book.h"
+#include "game/core/modules.h"
+#include "game/core/profile_state.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/button_look.h"
-#include "game/levels/common/port.h"
-#include "game/modules.h"
-#include "game/shared/profile_state.h"
+#include "game/presentation/button_look.h"
+#include "game/presentation/port.h"
 
 #include <algorithm>
 #include <utility>

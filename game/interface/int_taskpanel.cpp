@@ -1,11 +1,11 @@
 #include "game/interface/int_taskpanel.h"
 
-#include "game/app_messages.h"
+#include "game/core/app_messages.h"
+#include "game/core/modules.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/effects.h"
-#include "game/levels/common/locks.h"
-#include "game/levels/common/progress.h"
-#include "game/modules.h"
+#include "game/presentation/effects.h"
+#include "game/rules/locks.h"
+#include "game/rules/progress.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,9 +1,9 @@
 #include "game/interface/int_tutorial.h"
 
-#include "game/app_messages.h"
-#include "game/levels/common/button_look.h"
-#include "game/levels/common/hud_clicks.h"
-#include "game/modules.h"
+#include "game/core/app_messages.h"
+#include "game/core/modules.h"
+#include "game/presentation/button_look.h"
+#include "game/rules/hud_clicks.h"
 
 #include <cmath>
 #include <utility>

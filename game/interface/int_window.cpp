@@ -1,8 +1,8 @@
 #include "game/interface/int_window.h"
 
+#include "game/core/modules.h"
+#include "game/dialogs/system_dialogs.h"
 #include "game/interface/interface.h"
-#include "game/modules.h"
-#include "game/shared/system_dialogs.h"
 
 #include <algorithm>
 

@@ -1,10 +1,10 @@
 #include "game/interface/interface.h"
 
+#include "game/core/modules.h"
+#include "game/core/profile_state.h"
 #include "game/interface/widget.h"
-#include "game/levels/common/cursor.h"
-#include "game/levels/common/locks.h"
-#include "game/modules.h"
-#include "game/shared/profile_state.h"
+#include "game/presentation/cursor.h"
+#include "game/rules/locks.h"
 
 #include <algorithm>
 #include <cmath>

@@ -2,9 +2,9 @@
 // else, and need not ask whether they are there: what is asked of a missing one is passed over.
 #pragma once
 
+#include "game/core/module.h"
 #include "game/interface/ho_list.h"
 #include "game/interface/widgets.h"
-#include "game/module.h"
 
 #include <map>
 #include <optional>

@@ -1,8 +1,8 @@
 // What lies hidden in the scenes for collectors: pieces of three pictures, and things that change
 // their shape. Each is taken once, however often its chapter is played.
+#include "game/core/profile_state.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/hint_table.h"
-#include "game/shared/profile_state.h"
+#include "game/rules/hint_table.h"
 
 namespace game {
 

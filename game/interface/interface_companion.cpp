@@ -1,14 +1,14 @@
 // The companion, the tasks of the chapter and the panel of the replays, which not every level has.
+#include "game/core/common.h"
+#include "game/core/profile_state.h"
 #include "game/interface/hud_buttons.h"
 #include "game/interface/int_dialog_task.h"
 #include "game/interface/int_simon.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/hint_table.h"
-#include "game/levels/common/item_use.h"
-#include "game/levels/common/progress.h"
-#include "game/levels/common/sound.h"
-#include "game/shared/common.h"
-#include "game/shared/profile_state.h"
+#include "game/presentation/sound.h"
+#include "game/rules/hint_table.h"
+#include "game/rules/item_use.h"
+#include "game/rules/progress.h"
 
 #include <algorithm>
 

@@ -1,12 +1,12 @@
 // The inventory, as rooms and rules reach it. A level may have none.
+#include "game/core/profile_state.h"
+#include "game/core/room.h"
 #include "game/interface/hud_buttons.h"
 #include "game/interface/int_complex_inv.h"
 #include "game/interface/int_cube.h"
 #include "game/interface/int_inventory.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/hint_highlight.h"
-#include "game/shared/profile_state.h"
-#include "game/shared/room.h"
+#include "game/rules/hint_highlight.h"
 
 namespace game {
 

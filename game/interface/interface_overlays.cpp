@@ -1,5 +1,8 @@
 // Buttons, dialogs and the frame of zones, as rooms and rules reach them. What is asked of a widget
 // that the level lacks is passed over.
+#include "game/core/names.h"
+#include "game/core/profile_state.h"
+#include "game/core/room.h"
 #include "game/interface/hud_buttons.h"
 #include "game/interface/int_blackbartext.h"
 #include "game/interface/int_dialog.h"
@@ -17,10 +20,7 @@
 #include "game/interface/int_window.h"
 #include "game/interface/interface.h"
 #include "game/interface/recharge_button.h"
-#include "game/levels/common/sound.h"
-#include "game/names.h"
-#include "game/shared/profile_state.h"
-#include "game/shared/room.h"
+#include "game/presentation/sound.h"
 
 namespace game {
 

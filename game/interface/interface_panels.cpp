@@ -1,17 +1,17 @@
 // The panels of hidden-object scenes, as the scenes and their rules reach them. One stands in the
 // inventory's place while such a scene is shown, and holds what is left to do there.
-#include "game/app_messages.h"
+#include "game/core/app_messages.h"
+#include "game/core/names.h"
+#include "game/core/profile_state.h"
+#include "game/core/room.h"
+#include "game/core/tables.h"
 #include "game/interface/int_dialog_ho.h"
 #include "game/interface/int_itempanel.h"
 #include "game/interface/int_taskpanel.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/hidden_objects.h"
-#include "game/levels/common/locks.h"
-#include "game/levels/common/progress.h"
-#include "game/names.h"
-#include "game/shared/profile_state.h"
-#include "game/shared/room.h"
-#include "game/tables.h"
+#include "game/rules/hidden_objects.h"
+#include "game/rules/locks.h"
+#include "game/rules/progress.h"
 
 #include <algorithm>
 

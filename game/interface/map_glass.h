@@ -2,7 +2,7 @@
 // letter by letter.
 #pragma once
 
-#include "game/services.h"
+#include "game/core/services.h"
 
 #include <string>
 #include <vector>

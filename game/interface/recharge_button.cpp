@@ -1,11 +1,11 @@
 #include "game/interface/recharge_button.h"
 
-#include "game/app_messages.h"
+#include "game/core/app_messages.h"
+#include "game/core/modules.h"
+#include "game/core/profile_state.h"
+#include "game/core/timers.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/sound.h"
-#include "game/levels/common/timers.h"
-#include "game/modules.h"
-#include "game/shared/profile_state.h"
+#include "game/presentation/sound.h"
 
 #include <cmath>
 

@@ -2,7 +2,7 @@
 // no click too many skips the story.
 #pragma once
 
-#include "game/services.h"
+#include "game/core/services.h"
 
 namespace game {
 

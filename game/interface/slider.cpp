@@ -1,6 +1,6 @@
 #include "game/interface/slider.h"
 
-#include "game/levels/common/cursor.h"
+#include "game/presentation/cursor.h"
 
 #include <algorithm>
 

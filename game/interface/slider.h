@@ -1,7 +1,7 @@
 // A knob on a track: the player drags it, or clicks where it shall go. Its place tells a value.
 #pragma once
 
-#include "game/services.h"
+#include "game/core/services.h"
 
 #include <functional>
 

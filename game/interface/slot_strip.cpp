@@ -1,8 +1,8 @@
 #include "game/interface/slot_strip.h"
 
+#include "game/core/names.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/cursor.h"
-#include "game/names.h"
+#include "game/presentation/cursor.h"
 
 #include <algorithm>
 #include <utility>

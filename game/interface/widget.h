@@ -3,8 +3,8 @@
 // edge of the screen.
 #pragma once
 
+#include "game/core/module.h"
 #include "game/interface/widgets.h"
-#include "game/module.h"
 
 namespace game {
 

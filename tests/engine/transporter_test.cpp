@@ -19,7 +19,7 @@ TEST_F(TransporterTest, each_flight_goes_where_its_target_is_now_and_ends_in_its
     transporter.scene_to_inventory("itm_cake", "obj_slot", note("taken"));
     EXPECT_EQ(pointer.dragged(), "");
     EXPECT_EQ(scene.place("itm_cake"), (Vec{500, 500})); // out of the hand
-    scene.set("obj_slot", pos_x, 145); // now at 300, 700
+    scene.set("obj_slot", pos_x, 145);                   // now at 300, 700
     engine.advance(0.25);
     EXPECT_EQ(scene.place("itm_cake"), (Vec{400, 600}));
     EXPECT_EQ(transporter.flying(), Names({"itm_cake"}));

@@ -1,11 +1,11 @@
 #include "tests/house/garden.h"
 
+#include "game/core/common.h"
+#include "game/core/modules.h"
+#include "game/core/tables.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/plus_markers.h"
-#include "game/modules.h"
-#include "game/shared/common.h"
-#include "game/steps.h"
-#include "game/tables.h"
+#include "game/places/steps.h"
+#include "game/rules/plus_markers.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 // The small house: a level with steps of every kind, to try the game's logic on.
+#include "game/core/common.h"
+#include "game/core/modules.h"
+#include "game/core/tables.h"
 #include "game/interface/interface.h"
-#include "game/modules.h"
-#include "game/shared/common.h"
-#include "game/tables.h"
 
 namespace game {
 

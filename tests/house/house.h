@@ -2,8 +2,8 @@
 // unless another is named.
 #pragma once
 
-#include "game/game.h"
-#include "game/level.h"
+#include "game/core/game.h"
+#include "game/core/level.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>

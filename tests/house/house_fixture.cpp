@@ -1,7 +1,7 @@
 #include "tests/house/house.h"
 
-#include "game/shared/common.h"
-#include "game/shared/profile_state.h"
+#include "game/core/common.h"
+#include "game/core/profile_state.h"
 
 #include <unistd.h>
 

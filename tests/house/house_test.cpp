@@ -1,6 +1,6 @@
 #include "tests/house/house.h"
 
-#include "game/shared/room.h"
+#include "game/core/room.h"
 #include "window/controls.h"
 #include "window/window.h"
 

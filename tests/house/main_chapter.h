@@ -1,9 +1,9 @@
 // The main chapter, taken up somewhere in its story.
 #pragma once
 
-#include "game/levels/common/progress.h"
-#include "game/shared/common.h"
-#include "game/tables.h"
+#include "game/core/common.h"
+#include "game/core/tables.h"
+#include "game/rules/progress.h"
 #include "tests/house/house.h"
 
 class MainChapterTest : public HouseTest {

@@ -1,6 +1,6 @@
 // The cellar: the window, and the end of the story.
-#include "game/modules.h"
-#include "game/steps.h"
+#include "game/core/modules.h"
+#include "game/places/steps.h"
 
 namespace game {
 

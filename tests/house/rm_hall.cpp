@@ -1,6 +1,6 @@
 // The hall: a cupboard with a drawer, a clock that has stopped, a locked door.
-#include "game/modules.h"
-#include "game/steps.h"
+#include "game/core/modules.h"
+#include "game/places/steps.h"
 
 namespace game {
 

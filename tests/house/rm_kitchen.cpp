@@ -1,6 +1,6 @@
 // The kitchen: a stove that needs coal and a match, a lamp, stairs that nobody takes in the dark.
-#include "game/modules.h"
-#include "game/steps.h"
+#include "game/core/modules.h"
+#include "game/places/steps.h"
 
 namespace game {
 

@@ -1,11 +1,11 @@
 // The parlour: two people to talk to, a portrait with a story, a desk with a letter, a cat. A trunk
 // and a music box stand there, a scene and a puzzle with nothing in them but their music.
-#include "game/levels/common/notes.h"
-#include "game/levels/common/remarks.h"
-#include "game/levels/common/sound.h"
-#include "game/levels/common/video_statics.h"
-#include "game/modules.h"
-#include "game/steps.h"
+#include "game/core/modules.h"
+#include "game/places/steps.h"
+#include "game/presentation/notes.h"
+#include "game/presentation/remarks.h"
+#include "game/presentation/sound.h"
+#include "game/presentation/video_statics.h"
 
 namespace game {
 

@@ -1,10 +1,10 @@
 // The main chapter.
+#include "game/core/common.h"
+#include "game/core/modules.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/plus_markers.h"
-#include "game/levels/common/progress.h"
 #include "game/levels/level/story.h"
-#include "game/modules.h"
-#include "game/shared/common.h"
+#include "game/rules/plus_markers.h"
+#include "game/rules/progress.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 // order.
 #pragma once
 
-#include "game/tables.h"
+#include "game/core/tables.h"
 
 namespace game {
 

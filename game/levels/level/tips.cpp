@@ -1,13 +1,13 @@
 // What a new player is told on the way: each tip when it first helps, and at most once a game.
-#include "game/changes.h"
+#include "game/core/modules.h"
+#include "game/core/profile_state.h"
+#include "game/core/tables.h"
+#include "game/core/timers.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/hud_clicks.h"
-#include "game/levels/common/locks.h"
-#include "game/levels/common/progress.h"
-#include "game/levels/common/timers.h"
-#include "game/modules.h"
-#include "game/shared/profile_state.h"
-#include "game/tables.h"
+#include "game/places/changes.h"
+#include "game/rules/hud_clicks.h"
+#include "game/rules/locks.h"
+#include "game/rules/progress.h"
 
 #include <utility>
 

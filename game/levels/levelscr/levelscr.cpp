@@ -1,8 +1,8 @@
 // The replay level: a scene or a minigame of the story, played again by itself.
+#include "game/core/common.h"
+#include "game/core/modules.h"
+#include "game/core/tables.h"
 #include "game/interface/interface.h"
-#include "game/modules.h"
-#include "game/shared/common.h"
-#include "game/tables.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 // The menu: a level of its own, in which the program starts and to which every chapter leads back.
+#include "game/core/common.h"
+#include "game/core/modules.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/locks.h"
-#include "game/modules.h"
-#include "game/shared/common.h"
+#include "game/rules/locks.h"
 
 namespace game {
 

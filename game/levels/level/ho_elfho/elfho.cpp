@@ -1,13 +1,13 @@
 // Snowballs at Grumpy's shield. Whatever the player finds flies at it; after the eleventh Grumpy
 // gives in.
-#include "game/ho_scene.h"
-#include "game/levels/common/cursor.h"
-#include "game/levels/common/effects.h"
-#include "game/levels/common/locks.h"
-#include "game/levels/common/sound.h"
-#include "game/levels/common/video_statics.h"
-#include "game/modules.h"
-#include "game/sequence.h"
+#include "game/core/modules.h"
+#include "game/places/ho_scene.h"
+#include "game/places/sequence.h"
+#include "game/presentation/cursor.h"
+#include "game/presentation/effects.h"
+#include "game/presentation/sound.h"
+#include "game/presentation/video_statics.h"
+#include "game/rules/locks.h"
 
 #include <algorithm>
 

@@ -1,12 +1,12 @@
 // The suit of armour in the mansion. Its pieces lie about; when all are in their places, the chest
 // with the shield opens.
-#include "game/ho_scene.h"
-#include "game/levels/common/cursor.h"
-#include "game/levels/common/locks.h"
-#include "game/levels/common/sound.h"
-#include "game/modules.h"
-#include "game/names.h"
-#include "game/sequence.h"
+#include "game/core/modules.h"
+#include "game/core/names.h"
+#include "game/places/ho_scene.h"
+#include "game/places/sequence.h"
+#include "game/presentation/cursor.h"
+#include "game/presentation/sound.h"
+#include "game/rules/locks.h"
 
 #include <set>
 

@@ -1,7 +1,7 @@
 // Everything that has to go to the toy shop by sledge.
-#include "game/ho_scene.h"
-#include "game/levels/common/notes.h"
-#include "game/modules.h"
+#include "game/core/modules.h"
+#include "game/places/ho_scene.h"
+#include "game/presentation/notes.h"
 
 namespace game {
 

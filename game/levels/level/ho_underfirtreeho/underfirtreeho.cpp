@@ -1,14 +1,14 @@
 // Presents under the fir tree: twelve pairs lie in nine boxes, of which two stay open at a time.
 // Behind the branches waits one more.
-#include "game/ho_scene.h"
+#include "game/core/modules.h"
+#include "game/core/names.h"
+#include "game/core/timers.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/cursor.h"
-#include "game/levels/common/locks.h"
-#include "game/levels/common/notes.h"
-#include "game/levels/common/sound.h"
-#include "game/levels/common/timers.h"
-#include "game/modules.h"
-#include "game/names.h"
+#include "game/places/ho_scene.h"
+#include "game/presentation/cursor.h"
+#include "game/presentation/notes.h"
+#include "game/presentation/sound.h"
+#include "game/rules/locks.h"
 
 #include <algorithm>
 #include <utility>

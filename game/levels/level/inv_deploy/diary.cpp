@@ -1,13 +1,13 @@
 #include "game/levels/level/inv_deploy/diary.h"
 
-#include "game/changes.h"
+#include "game/core/timers.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/effects.h"
-#include "game/levels/common/hint_highlight.h"
-#include "game/levels/common/locks.h"
-#include "game/levels/common/progress.h"
-#include "game/levels/common/sound.h"
-#include "game/levels/common/timers.h"
+#include "game/places/changes.h"
+#include "game/presentation/effects.h"
+#include "game/presentation/sound.h"
+#include "game/rules/hint_highlight.h"
+#include "game/rules/locks.h"
+#include "game/rules/progress.h"
 
 #include <algorithm>
 #include <vector>

@@ -2,7 +2,7 @@
 // speaks of gets to know why Peter sleeps.
 #pragma once
 
-#include "game/services.h"
+#include "game/core/services.h"
 
 #include <map>
 #include <string>

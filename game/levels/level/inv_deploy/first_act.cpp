@@ -1,6 +1,6 @@
-#include "game/levels/common/hint_highlight.h"
-#include "game/levels/common/notes.h"
 #include "game/levels/level/inv_deploy/items.h"
+#include "game/presentation/notes.h"
+#include "game/rules/hint_highlight.h"
 
 namespace game {
 

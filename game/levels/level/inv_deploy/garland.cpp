@@ -1,12 +1,12 @@
 #include "game/levels/level/inv_deploy/garland.h"
 
-#include "game/angles.h"
-#include "game/kept.h"
-#include "game/levels/common/cursor.h"
-#include "game/levels/common/locks.h"
-#include "game/levels/common/progress.h"
-#include "game/levels/common/sound.h"
-#include "game/sequence.h"
+#include "game/places/angles.h"
+#include "game/places/kept.h"
+#include "game/places/sequence.h"
+#include "game/presentation/cursor.h"
+#include "game/presentation/sound.h"
+#include "game/rules/locks.h"
+#include "game/rules/progress.h"
 
 #include <cmath>
 

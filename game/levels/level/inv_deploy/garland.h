@@ -1,8 +1,8 @@
 // The garland close up: the player carries its lamps about until no wires cross.
 #pragma once
 
+#include "game/core/services.h"
 #include "game/levels/level/inv_deploy/tangle.h"
-#include "game/services.h"
 
 #include <string>
 

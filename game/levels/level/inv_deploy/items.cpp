@@ -1,12 +1,12 @@
 #include "game/levels/level/inv_deploy/items.h"
 
+#include "game/core/modules.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/item_use.h"
-#include "game/levels/common/locks.h"
-#include "game/levels/common/port.h"
-#include "game/levels/common/remarks.h"
-#include "game/levels/common/sound.h"
-#include "game/modules.h"
+#include "game/presentation/port.h"
+#include "game/presentation/remarks.h"
+#include "game/presentation/sound.h"
+#include "game/rules/item_use.h"
+#include "game/rules/locks.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 
 #include "game/levels/level/inv_deploy/diary.h"
 #include "game/levels/level/inv_deploy/garland.h"
-#include "game/steps.h"
+#include "game/places/steps.h"
 
 namespace game {
 

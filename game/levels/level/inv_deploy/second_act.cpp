@@ -1,7 +1,7 @@
-#include "game/levels/common/remarks.h"
+#include "game/core/names.h"
+#include "game/core/room.h"
 #include "game/levels/level/inv_deploy/items.h"
-#include "game/names.h"
-#include "game/shared/room.h"
+#include "game/presentation/remarks.h"
 
 namespace game {
 

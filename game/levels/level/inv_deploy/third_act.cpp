@@ -1,5 +1,5 @@
-#include "game/levels/common/sound.h"
 #include "game/levels/level/inv_deploy/items.h"
+#include "game/presentation/sound.h"
 
 namespace game {
 

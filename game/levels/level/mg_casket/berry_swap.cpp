@@ -1,7 +1,7 @@
 // Three gingerbread men have a row of berries each for buttons, and the berries are mixed up.
-#include "game/levels/common/sound.h"
 #include "game/levels/level/mg_casket/rules/berries.h"
 #include "game/levels/level/mg_casket/stage.h"
+#include "game/presentation/sound.h"
 
 #include <algorithm>
 #include <cmath>

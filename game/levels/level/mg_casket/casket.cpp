@@ -1,15 +1,15 @@
 // The puzzle box, which the player carries through the chapter. Seven amulets open seven games in
 // it, one after the other, and each that is won gives something that is needed outside.
+#include "game/core/modules.h"
+#include "game/core/names.h"
+#include "game/core/timers.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/locks.h"
-#include "game/levels/common/progress.h"
-#include "game/levels/common/remarks.h"
-#include "game/levels/common/sound.h"
-#include "game/levels/common/timers.h"
 #include "game/levels/level/mg_casket/stage.h"
-#include "game/minigame.h"
-#include "game/modules.h"
-#include "game/names.h"
+#include "game/places/minigame.h"
+#include "game/presentation/remarks.h"
+#include "game/presentation/sound.h"
+#include "game/rules/locks.h"
+#include "game/rules/progress.h"
 
 #include <algorithm>
 #include <array>

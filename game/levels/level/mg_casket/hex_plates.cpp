@@ -1,8 +1,8 @@
 // Fourteen six-sided biscuits, and a box with as many places. The nuts on their corners leave only
 // one way to lay them all.
-#include "game/levels/common/effects.h"
 #include "game/levels/level/mg_casket/rules/plates.h"
 #include "game/levels/level/mg_casket/stage.h"
+#include "game/presentation/effects.h"
 
 #include <algorithm>
 #include <array>

@@ -1,8 +1,8 @@
 // A gingerbread house of buttons and sugar canals, and four buckets of icing. Icing flows through
 // the buttons that are pushed in, and each button wants a colour of its own.
-#include "game/angles.h"
 #include "game/levels/level/mg_casket/rules/paints.h"
 #include "game/levels/level/mg_casket/stage.h"
+#include "game/places/angles.h"
 
 #include <array>
 #include <cmath>

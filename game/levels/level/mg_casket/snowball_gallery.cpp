@@ -1,10 +1,10 @@
 // Elves look out of their hiding places, most of them good. A snowball on a bad one lights a lamp
 // of the Christmas tree.
-#include "game/angles.h"
-#include "game/levels/common/cursor.h"
 #include "game/levels/level/mg_casket/rules/gallery.h"
 #include "game/levels/level/mg_casket/stage.h"
-#include "game/object_pool.h"
+#include "game/places/angles.h"
+#include "game/places/object_pool.h"
+#include "game/presentation/cursor.h"
 
 #include <map>
 #include <numeric>

@@ -1,8 +1,8 @@
 // Four snowflakes around a fifth. Each is a ring of four quarters that turns by its arrow, and the
 // quarters that face the middle change places through the snowflake there.
-#include "game/angles.h"
 #include "game/levels/level/mg_casket/rules/snowflakes.h"
 #include "game/levels/level/mg_casket/stage.h"
+#include "game/places/angles.h"
 
 #include <cmath>
 #include <optional>

@@ -1,7 +1,7 @@
 #include "game/levels/level/mg_casket/stage.h"
 
-#include "game/levels/common/cursor.h"
-#include "game/names.h"
+#include "game/core/names.h"
+#include "game/presentation/cursor.h"
 
 namespace game::casket {
 

@@ -2,11 +2,11 @@
 // played, begun anew and won in the same way.
 #pragma once
 
-#include "game/kept.h"
-#include "game/levels/common/locks.h"
-#include "game/levels/common/sound.h"
-#include "game/levels/common/timers.h"
-#include "game/sequence.h"
+#include "game/core/timers.h"
+#include "game/places/kept.h"
+#include "game/places/sequence.h"
+#include "game/presentation/sound.h"
+#include "game/rules/locks.h"
 
 #include <functional>
 #include <memory>

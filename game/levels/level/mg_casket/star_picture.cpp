@@ -1,7 +1,7 @@
 // Stars with numbers, and a picture that appears when they are lit in their order.
-#include "game/angles.h"
 #include "game/levels/level/mg_casket/rules/stars.h"
 #include "game/levels/level/mg_casket/stage.h"
+#include "game/places/angles.h"
 
 namespace game::casket {
 

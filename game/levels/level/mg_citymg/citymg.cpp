@@ -1,12 +1,12 @@
 // The model of the town in Mirren's study. Children and Santas are walked through its snow until
 // each street has its own; then a cap opens, and there lies a photo.
-#include "game/levels/common/cursor.h"
-#include "game/levels/common/locks.h"
-#include "game/levels/common/sound.h"
-#include "game/levels/common/timers.h"
+#include "game/core/modules.h"
+#include "game/core/timers.h"
 #include "game/levels/level/mg_citymg/streets.h"
-#include "game/minigame.h"
-#include "game/modules.h"
+#include "game/places/minigame.h"
+#include "game/presentation/cursor.h"
+#include "game/presentation/sound.h"
+#include "game/rules/locks.h"
 
 namespace game {
 

@@ -1,16 +1,16 @@
 // Behind the small window of the mansion a diamond hangs among balls of glass. The companion shoots
 // it free.
-#include "game/angles.h"
+#include "game/core/modules.h"
+#include "game/core/timers.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/cursor.h"
-#include "game/levels/common/effects.h"
-#include "game/levels/common/locks.h"
-#include "game/levels/common/sound.h"
-#include "game/levels/common/timers.h"
 #include "game/levels/level/mg_seedmg/aim.h"
-#include "game/minigame.h"
-#include "game/modules.h"
-#include "game/object_pool.h"
+#include "game/places/angles.h"
+#include "game/places/minigame.h"
+#include "game/places/object_pool.h"
+#include "game/presentation/cursor.h"
+#include "game/presentation/effects.h"
+#include "game/presentation/sound.h"
+#include "game/rules/locks.h"
 
 #include <map>
 

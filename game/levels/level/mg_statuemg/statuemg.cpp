@@ -1,14 +1,14 @@
 // Michael's parade reindeer, in pieces. The player puts it together on its pedestal, and then
 // paints it as the sketch shows.
-#include "game/levels/common/cursor.h"
-#include "game/levels/common/effects.h"
-#include "game/levels/common/locks.h"
-#include "game/levels/common/port.h"
-#include "game/levels/common/sound.h"
-#include "game/levels/common/timers.h"
+#include "game/core/modules.h"
+#include "game/core/timers.h"
 #include "game/levels/level/mg_statuemg/statue.h"
-#include "game/minigame.h"
-#include "game/modules.h"
+#include "game/places/minigame.h"
+#include "game/presentation/cursor.h"
+#include "game/presentation/effects.h"
+#include "game/presentation/port.h"
+#include "game/presentation/sound.h"
+#include "game/rules/locks.h"
 
 namespace game {
 

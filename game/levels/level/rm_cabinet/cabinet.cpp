@@ -1,11 +1,11 @@
 // Mirren's study: a photo wall that hides an address, a work table, the fire, and a model of the
 // town under glass.
+#include "game/core/modules.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/notes.h"
-#include "game/levels/common/sound.h"
 #include "game/levels/level/rm_cabinet/photo_wall.h"
-#include "game/modules.h"
-#include "game/steps.h"
+#include "game/places/steps.h"
+#include "game/presentation/notes.h"
+#include "game/presentation/sound.h"
 
 namespace game {
 

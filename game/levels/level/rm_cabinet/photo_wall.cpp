@@ -1,10 +1,10 @@
 #include "game/levels/level/rm_cabinet/photo_wall.h"
 
-#include "game/levels/common/cursor.h"
-#include "game/levels/common/locks.h"
-#include "game/levels/common/progress.h"
-#include "game/levels/common/sound.h"
-#include "game/levels/common/timers.h"
+#include "game/core/timers.h"
+#include "game/presentation/cursor.h"
+#include "game/presentation/sound.h"
+#include "game/rules/locks.h"
+#include "game/rules/progress.h"
 
 #include <algorithm>
 

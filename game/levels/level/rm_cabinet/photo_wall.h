@@ -1,7 +1,7 @@
 // The torn photo on the wall of the study: six pieces, each dragged onto its place.
 #pragma once
 
-#include "game/services.h"
+#include "game/core/services.h"
 
 #include <array>
 

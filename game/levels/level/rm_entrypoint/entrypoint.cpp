@@ -1,12 +1,12 @@
 // In front of the Post House: a snowy street, where the parcel has frozen to the ground and the
 // story begins. The act ends here too, when the postage is paid.
+#include "game/core/modules.h"
+#include "game/core/subroom.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/notes.h"
-#include "game/levels/common/sound.h"
-#include "game/levels/common/video_statics.h"
-#include "game/modules.h"
-#include "game/shared/subroom.h"
-#include "game/steps.h"
+#include "game/places/steps.h"
+#include "game/presentation/notes.h"
+#include "game/presentation/sound.h"
+#include "game/presentation/video_statics.h"
 
 namespace game {
 

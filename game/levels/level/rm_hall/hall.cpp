@@ -1,10 +1,10 @@
 // The hall of the Post House: a fir tree that wants to be lit, a wreath to be made, a cupboard with
 // wings and the locked study.
-#include "game/levels/common/notes.h"
-#include "game/levels/common/sound.h"
-#include "game/levels/common/timers.h"
-#include "game/modules.h"
-#include "game/steps.h"
+#include "game/core/modules.h"
+#include "game/core/timers.h"
+#include "game/places/steps.h"
+#include "game/presentation/notes.h"
+#include "game/presentation/sound.h"
 
 namespace game {
 

@@ -1,10 +1,10 @@
 // Before the mansion: Alex is worried about his daughter. A hole in the fence, a suit of armour, a
 // burrow and a small window may help.
-#include "game/levels/common/cursor.h"
-#include "game/levels/common/sound.h"
-#include "game/modules.h"
-#include "game/shared/subroom.h"
-#include "game/steps.h"
+#include "game/core/modules.h"
+#include "game/core/subroom.h"
+#include "game/places/steps.h"
+#include "game/presentation/cursor.h"
+#include "game/presentation/sound.h"
 
 namespace game {
 

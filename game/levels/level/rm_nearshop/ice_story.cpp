@@ -1,9 +1,9 @@
 #include "game/levels/level/rm_nearshop/ice_story.h"
 
-#include "game/levels/common/cursor.h"
-#include "game/levels/common/locks.h"
-#include "game/levels/common/progress.h"
-#include "game/levels/common/sound.h"
+#include "game/presentation/cursor.h"
+#include "game/presentation/sound.h"
+#include "game/rules/locks.h"
+#include "game/rules/progress.h"
 
 #include <algorithm>
 #include <array>

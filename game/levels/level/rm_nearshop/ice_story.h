@@ -2,7 +2,7 @@
 // she needs a thing from the row below, at others a click sends her on.
 #pragma once
 
-#include "game/services.h"
+#include "game/core/services.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 // The square before the toy shop: its door is frozen shut, and beside it stands a castle of ice.
-#include "game/levels/common/sound.h"
+#include "game/core/modules.h"
 #include "game/levels/level/rm_nearshop/ice_story.h"
-#include "game/modules.h"
-#include "game/steps.h"
+#include "game/places/steps.h"
+#include "game/presentation/sound.h"
 
 namespace game {
 

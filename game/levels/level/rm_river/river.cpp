@@ -1,8 +1,8 @@
 // The frozen river: Chloe has broken a brooch and cries. Things that others have lost lie in the
 // ice hole.
-#include "game/levels/common/sound.h"
-#include "game/modules.h"
-#include "game/steps.h"
+#include "game/core/modules.h"
+#include "game/places/steps.h"
+#include "game/presentation/sound.h"
 
 namespace game {
 

@@ -1,13 +1,13 @@
 // Peterson's toy shop: the parade reindeer is broken, and Michael, who made it, is unhappy. A
 // showcase with three figures stands there, and a grindstone.
-#include "game/levels/common/notes.h"
-#include "game/levels/common/remarks.h"
-#include "game/levels/common/sound.h"
+#include "game/core/common.h"
+#include "game/core/modules.h"
+#include "game/core/subroom.h"
 #include "game/levels/level/rm_shop/showcase.h"
-#include "game/modules.h"
-#include "game/shared/common.h"
-#include "game/shared/subroom.h"
-#include "game/steps.h"
+#include "game/places/steps.h"
+#include "game/presentation/notes.h"
+#include "game/presentation/remarks.h"
+#include "game/presentation/sound.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "game/levels/level/rm_shop/showcase.h"
 
-#include "game/levels/common/locks.h"
-#include "game/levels/common/progress.h"
-#include "game/levels/common/sound.h"
+#include "game/presentation/sound.h"
+#include "game/rules/locks.h"
+#include "game/rules/progress.h"
 
 namespace game {
 

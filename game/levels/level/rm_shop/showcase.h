@@ -2,7 +2,7 @@
 // click a pose, until they stand as they should. Then it opens.
 #pragma once
 
-#include "game/services.h"
+#include "game/core/services.h"
 
 #include <array>
 

@@ -1,8 +1,8 @@
 // Lamplighter Lane: a sledge in the snow, a painter's things, a crooked tree, the mansion's gates.
+#include "game/core/modules.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/sound.h"
-#include "game/modules.h"
-#include "game/steps.h"
+#include "game/places/steps.h"
+#include "game/presentation/sound.h"
 
 namespace game {
 

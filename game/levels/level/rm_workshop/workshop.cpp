@@ -1,7 +1,7 @@
 // The tailor's workshop, where the second act begins.
-#include "game/levels/common/sound.h"
-#include "game/modules.h"
-#include "game/steps.h"
+#include "game/core/modules.h"
+#include "game/places/steps.h"
+#include "game/presentation/sound.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 // The painting in the long corridor: by candlelight its things can be taken out of it.
-#include "game/ho_scene.h"
-#include "game/levels/common/item_pieces.h"
-#include "game/modules.h"
+#include "game/core/modules.h"
+#include "game/places/ho_scene.h"
+#include "game/rules/item_pieces.h"
 
 namespace game {
 

@@ -1,12 +1,12 @@
 // Cinderella's necklace has broken. Behind each of twelve things lies a pearl, and goes back on its
 // string.
-#include "game/ho_scene.h"
+#include "game/core/modules.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/effects.h"
-#include "game/levels/common/locks.h"
-#include "game/levels/common/sound.h"
-#include "game/modules.h"
-#include "game/sequence.h"
+#include "game/places/ho_scene.h"
+#include "game/places/sequence.h"
+#include "game/presentation/effects.h"
+#include "game/presentation/sound.h"
+#include "game/rules/locks.h"
 
 #include <algorithm>
 

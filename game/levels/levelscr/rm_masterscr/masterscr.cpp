@@ -1,6 +1,6 @@
 // The room that stands behind all others of the replay level. Nobody enters it.
-#include "game/levels/common/gates.h"
-#include "game/modules.h"
+#include "game/core/modules.h"
+#include "game/rules/gates.h"
 
 namespace game {
 

@@ -1,14 +1,14 @@
 // The credits: one screen after the other under two titles, with music of their own. They come from
 // the menu, from the options during play, and at the end of a chapter, which they mark as won.
+#include "game/core/common.h"
+#include "game/core/modules.h"
+#include "game/core/profile_state.h"
+#include "game/core/timers.h"
 #include "game/interface/interface.h"
-#include "game/levels/common/button_look.h"
-#include "game/levels/common/cursor.h"
-#include "game/levels/common/progress.h"
-#include "game/levels/common/sound.h"
-#include "game/levels/common/timers.h"
-#include "game/modules.h"
-#include "game/shared/common.h"
-#include "game/shared/profile_state.h"
+#include "game/presentation/button_look.h"
+#include "game/presentation/cursor.h"
+#include "game/presentation/sound.h"
+#include "game/rules/progress.h"
 
 #include <algorithm>
 #include <array>

@@ -1,8 +1,8 @@
 // The intro: the logos, then a film, then the main menu. It is seen once, when the program starts.
-#include "game/levels/common/timers.h"
-#include "game/modules.h"
-#include "game/sequence.h"
-#include "game/shared/common.h"
+#include "game/core/common.h"
+#include "game/core/modules.h"
+#include "game/core/timers.h"
+#include "game/places/sequence.h"
 
 #include <sstream>
 

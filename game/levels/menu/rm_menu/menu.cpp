@@ -1,13 +1,13 @@
 // The main menu.
-#include "game/levels/common/button_look.h"
-#include "game/levels/common/port.h"
-#include "game/levels/common/sound.h"
-#include "game/levels/common/timers.h"
-#include "game/modules.h"
-#include "game/shared/common.h"
-#include "game/shared/profile_state.h"
-#include "game/shared/room.h"
-#include "game/shared/system_dialogs.h"
+#include "game/core/common.h"
+#include "game/core/modules.h"
+#include "game/core/profile_state.h"
+#include "game/core/room.h"
+#include "game/core/timers.h"
+#include "game/dialogs/system_dialogs.h"
+#include "game/presentation/button_look.h"
+#include "game/presentation/port.h"
+#include "game/presentation/sound.h"
 
 namespace game {
 

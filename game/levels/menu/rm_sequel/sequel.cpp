@@ -1,10 +1,10 @@
 // A look at what comes next: a gallery of three pictures that can be enlarged and paged through,
 // and ways to tell what one thinks of this game.
-#include "game/levels/common/button_look.h"
-#include "game/levels/common/port.h"
-#include "game/levels/common/timers.h"
-#include "game/modules.h"
-#include "game/shared/common.h"
+#include "game/core/common.h"
+#include "game/core/modules.h"
+#include "game/core/timers.h"
+#include "game/presentation/button_look.h"
+#include "game/presentation/port.h"
 
 namespace game {
 

@@ -1,0 +1,193 @@
+// Plays a chapter by itself, for whoever tests the game: it looks what the story wants next, goes
+// there and does it with a simulated mouse. It acts once in a while, like a player, and looks anew
+// each time.
+#pragma once
+
+#include "game/core/module.h"
+
+#include <map>
+#include <set>
+
+namespace game {
+
+struct HintRecord;
+
+class Bot : public Module {
+  public:
+    explicit Bot(const Services& services);
+    /// What it has changed of the engine ends with it.
+    ~Bot() override;
+
+    /// Once the level is there. It may begin by itself.
+    void BotInit();
+    /// The key that starts and stops it; one whose last step broke off starts afresh.
+    void BotKey();
+    void BotStart();
+    void BotStop();
+    void BotRestartCurrentLevel();
+
+    // -- steps that the general rules cannot play. A handler answers whether it did something.
+
+    using StepHandler = std::function<bool()>;
+    using StepHandlers = std::map<std::string, StepHandler>;
+
+    /// Asked before anything else is tried.
+    void AddForceHandler(const std::string& step, StepHandler handler) {
+        ForceHandler_events[step] = std::move(handler);
+    }
+    /// Asked in the step's place.
+    void AddActionHandler(const std::string& step, StepHandler handler) {
+        ActionHandler_events[step] = std::move(handler);
+    }
+    /// Asked when the step has failed.
+    void AddStackHandler(const std::string& step, StepHandler handler) {
+        StackHandler_events[step] = std::move(handler);
+    }
+    /// Asked when the game has taken no input for long since that step.
+    void AddLockHandler(const std::string& step, StepHandler handler) {
+        LockHandler_events[step] = std::move(handler);
+    }
+
+    // -- the mouse, at a point of the field
+
+    void BotMouseDown(Vec p) { engine.mouse_down(p); }
+    void BotMouseUp(Vec p) { engine.mouse_up(p); }
+    void BotMouseMove(Vec p) { engine.mouse_move(p); }
+    void BotMouseLeave() { engine.mouse_leave(); }
+    void BotMouseClick(Vec p);
+    void BotMouseDragDrop(Vec take, Vec drop);
+
+  private:
+    void BotLog(const std::string& text) { engine.journal.trace("BotLog: " + text); }
+    void BotForceStart();
+    /// It drags by itself: the game puts nothing on the pointer meanwhile.
+    void BotDisableDragCalls(bool on) { engine.pointer.drags_allowed = !on; }
+    void let_go_of_engine();
+
+    // -- what the build's configuration tells it, as "bot.<setting>"
+
+    std::string BotGetConfigParam(const std::string& setting) const {
+        return engine.configuration.text("bot." + setting);
+    }
+    double number(const std::string& setting, double absent) const;
+    bool flag(const std::string& setting) const { return BotGetConfigParam(setting) == "true"; }
+
+    const double BOT_STEP_WAIT = number("step_wait", 1); // seconds from step to step
+    // Clicks in a row on one thing: then it is clicked in other ways, and then given up.
+    const double BOT_CLICKS_BEFORE_FAKE = number("clicks_before_fake", 4);
+    const double BOT_CLICKS_BEFORE_STOP = number("clicks_before_stop", 6);
+    const double BOT_GAME_LOCK_CHECK_MAX = number("game_lock_check_max", 100);
+    const double BOT_GAME_PRG_REPIATS_COUNT = number("game_prg_repiats_count", 50);
+    const double BOT_USE_PLACE_CLICKS = number("use_place_clicks", 0);
+    const bool BOT_ALLOW_SKIP = flag("allow_skip");
+    const double BOT_SCREENSHOT_STEPS_WAIT = number("screenshot_steps_wait", 1);
+    const bool BOT_HINT_ON_STEP = flag("hint_on_step");
+    const double BOT_HINT_SCREENSHOT_TIME = number("hint_screenshot_time", 0.75);
+    const double BOT_ALL_OBJS_TOUCH = number("all_objs_touch", 1);
+    const double BOT_SPEED = number("speed", 5);
+    const double BOT_START = number("start", 0); // the function key to begin with by itself
+
+    // -- from step to step
+
+    void BotStep();
+    void BotStepWait();
+    void BotStepSkip(const std::string& step);
+    void decide();
+    void play(const std::string& step);
+    void act(const std::string& step, const HintRecord& record);
+    void win_place(const std::string& step, const std::string& place);
+    void give_up(const std::string& reason);
+
+    bool BotIsGameLocked();
+    bool handle_dialogs();
+    bool BotIsStepChainLocked(const std::string& step);
+    bool waits_for_transporter();
+    bool BotIsAnyObjDraging() const { return !engine.transporter.flying().empty(); }
+    std::string BotGetNextProgresName() const;
+    std::string BotGetCurrentPlace() const;
+    bool BotTryHint(const std::string& step);
+    bool BotTryTouch();
+    std::vector<std::string> BotToucherGetObjs(const std::string& root) const;
+    bool BotTryUsePlaceClick(const std::string& place);
+    void BotMakeScreenshot() { engine.bus.send(message::SCREENSHOT); }
+    void BotTryMakeScreenshot();
+
+    static bool execute(const StepHandlers& handlers, const std::string& step);
+    bool ExecuteForceHandler(const std::string& step) { return execute(ForceHandler_events, step); }
+    bool ExecuteActionHandler(const std::string& step);
+    bool ExecuteStackHandler(const std::string& step) { return execute(StackHandler_events, step); }
+    bool ExecuteLockHandler(const std::string& step) { return execute(LockHandler_events, step); }
+
+    // -- what it does with things
+
+    /// False when the thing cannot be clicked, or was clicked in vain too often. `fake` calls what
+    /// the thing does on a click, wherever it lies.
+    bool BotTryObjClick(const std::string& object, bool fake = false,
+                        const std::string& error_message = "");
+    /// How often in a row it has tried the thing before.
+    int BotClickLogger(const std::string& object) { return run_.clicked.count(object) - 1; }
+    void BotTryObjClick_FindClickablePoint(const std::string& object);
+    void call_handlers(const std::string& object);
+    Vec middle(const std::string& name) const;
+    void TryObjDragDrop(const std::string& item, const std::string& place) {
+        BotMouseDragDrop(middle(item), middle(place));
+    }
+    bool BotTryObjUse(const std::string& item, const std::string& place);
+    bool BotInvObjShow(const std::string& item);
+    void BotInvComplexClose() { BotTryObjClick("btn_int_complex_inv_impl_close"); }
+    void BotZzClose() { BotTryObjClick("obj_int_frame_subroom_button"); }
+    bool takes_input(const std::string& object) const { return scene.get(object, input) != 0; }
+
+    // -- its ways through the level
+
+    struct Place {
+        std::vector<std::string> childs; // what is first entered from here
+        std::string parent;
+    };
+    std::string BotMakeGate(const std::string& from, const std::string& to) const;
+    void BotMakeGateConnections();
+    void BotMakeZzGateConnections(const std::string& zone);
+    bool BotIsRoomChild(const std::string& room1, const std::string& room2) const;
+    bool BotIsParentRoom(const std::string& of, const std::string& other) const;
+    std::string BotGetConnectedZRM(const std::string& current, const std::string& target);
+    std::string search(const std::string& current, const std::string& target,
+                       std::set<std::string>& visited) const;
+    /// The way to a place to which no gate leads; false for any other.
+    bool BotExceptionHandler(const std::string& place);
+    /// One click on the way; false when it is there.
+    bool BotTryGoTo(const std::string& place);
+
+    StepHandlers StackHandler_events, ForceHandler_events, ActionHandler_events, LockHandler_events;
+    std::set<std::string> ExecuteActionHandler_clicker; // steps left to the configuration
+
+    bool BotStartNow = false;     // it runs
+    bool BotStepNow = false;      // a step has run, or is due
+    bool BotStepNowEnded = true;  // and came to its end
+    std::string Bot_prg_previous; // the step of the story that it was at last
+
+    /// How often in a row the same name has come.
+    struct Streak {
+        int count(const std::string& next) {
+            length = next == name ? length + 1 : 1;
+            name = next;
+            ++all;
+            return length;
+        }
+        bool is_first() const { return length == all; }
+        std::string name;
+        int length = 0, all = 0;
+    };
+
+    /// Made anew at every start.
+    struct Run {
+        Streak clicked, next_step;
+        int locked = 0, carried = 0; // steps in a row
+        int place_clicks = 0, acts_since_screenshot = 0;
+        std::map<std::string, int> touched;
+        std::set<std::string> out_of_order; // things that could not be used once already
+        std::string hint_place, hint_step;
+        std::map<std::string, Place> places;
+    } run_;
+};
+
+} // namespace game

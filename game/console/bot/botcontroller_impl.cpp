@@ -1,0 +1,37 @@
+#include "game/console/bot/botcontroller_impl.h"
+
+namespace game::botcontroller_impl {
+
+namespace {
+
+/// The places of the berries in the puzzle box, by row and number: each two are swapped.
+const std::vector<std::string> BERRIES = {"1_1", "2_2", "1_3", "2_4", "1_2", "3_1",
+                                          "1_4", "3_3", "2_1", "3_2", "2_3", "3_4"};
+const std::vector<Vec> CODE_LOCK = {{486, 429}, {619, 426}, {523, 475}};
+
+/// One click a step. When all are made, the bot goes on as with any other step.
+template<class Target, class Click>
+Bot::StepHandler one_by_one(const std::vector<Target>& targets, Click click) {
+    return [&targets, click, next = targets.begin()]() mutable {
+        if (next == targets.end()) return false;
+        click(*next++);
+        return true;
+    };
+}
+
+} // namespace
+
+void Init(Bot& bot, const engine::Engine& engine) {
+    const auto click = [&bot](Vec point) { bot.BotMouseClick(point); };
+    const auto click_berry = [click, &engine](const std::string& place) {
+        click(engine.scene.place("obj_casket_mmg1_get_" + place));
+    };
+    bot.AddActionHandler("win_casket1", one_by_one(BERRIES, click_berry));
+    bot.AddActionHandler("win_code", one_by_one(CODE_LOCK, click));
+    bot.AddActionHandler("win_wardrobeext1", [&engine] { // two lockpicks at once
+        engine.calls.call("rm_dressingroomext", "win_wardrobeext1");
+        return true;
+    });
+}
+
+} // namespace game::botcontroller_impl

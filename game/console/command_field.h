@@ -1,0 +1,33 @@
+// The line in which a developer calls an operation of the game by its name, and the keys on the
+// screen that type into it.
+#pragma once
+
+#include "game/console/console_part.h"
+
+namespace game {
+
+class CommandField : public ConsolePart {
+  public:
+    explicit CommandField(const Services& services);
+
+    /// Calls what the line names, as a binding of the scene data would: "rm_hall.get_key(2)". False
+    /// for a text of another form, and for what nobody offers.
+    bool run();
+
+  private:
+    void ToggleKeyboard();
+    void Update();
+    void ConsoleClearDown();
+    void InitKeyboard();
+    void Down(const std::string& symbol);
+    void Backspace();
+    void Space() { Down(" "); }
+    void ShiftDown();
+    void Switch();
+    void Execute();
+    std::string text() const;
+
+    bool digits_ = false, shift_ = false;
+};
+
+} // namespace game

@@ -1,0 +1,287 @@
+#include "game/core/common.h"
+
+#include "game/core/events.h"
+#include "game/core/modules.h"
+#include "game/core/names.h"
+#include "game/core/profile_state.h"
+#include "game/core/room.h"
+#include "game/core/subroom.h"
+#include "game/core/tables.h"
+#include "game/dialogs/system_dialogs.h"
+#include "game/interface/interface.h"
+#include "game/presentation/cursor.h"
+#include "game/presentation/port.h"
+#include "game/rules/achievement_record.h"
+#include "game/rules/gates.h"
+#include "game/rules/progress.h"
+#include "game/rules/smart_hint.h"
+
+#include <algorithm>
+
+namespace game {
+
+namespace {
+
+std::string level_path(const std::string& level) {
+    return "assets/levels/" + level + "/mod_" + level;
+}
+
+std::string room_folder(const std::string& level, const std::string& room) {
+    return "assets/levels/" + level + "/" + room + "/";
+}
+
+} // namespace
+
+Common::Common(const Services& services) : Module(services, "common") {
+    offer("GotoRoom", &Common::GotoRoom);
+    offer("CloseSubRoom", &Common::CloseSubRoom);
+    offer("MenuQuit", &Common::MenuQuit);
+    SetCheaterKeyF(1, {"level", "", ""});
+    SetCheaterKeyF(2, {"level", "opn_workshop", "rm_workshop"});
+    SetCheaterKeyF(3, {"level", "opn_newyard", "rm_newyard"});
+    SetCheaterKeyF(5, {"levelext", "win_fightext", "mg_fightext"});
+    if (engine.configuration.edition.collectors)
+        SetCheaterKeyF(4, {"levelext", "opn_entrypointext", "rm_entrypointext"});
+}
+
+// -- the start of a level
+
+void Common::Start(const std::string& level, const std::string& param) {
+    for (const char* table : {"assets/strings", "assets/strings_ce"})
+        for (const auto& file : data_files(engine, table)) engine.texts.load(file);
+    if (!ExpansionReady()) return;
+    dialog.Init();
+    const std::string name = level.empty() ? "menu" : level;
+    modules.load(level_path(name));
+    engine.calls.call(name, "Start", {param});
+}
+
+/// On Android part of the game comes later: until then there is only a picture.
+bool Common::ExpansionReady() {
+    if (engine.platform.name != "android") return true;
+    const std::string answer = engine.mobile.expansion;
+    engine.journal.trace("public.Start need_download_obb = " + answer);
+    const bool wait = answer == "download" || answer == "error";
+    constexpr char LOADING[] = "spr_common_loading";
+    if (wait) scene.attach(LOADING, hub::LEVEL);
+    if (wait || answer == "ready")
+        scene.set(LOADING, {{input, wait}, {visible, wait}, {active, wait}, {alp, wait}});
+    if (answer == "download") {
+        engine.mobile.call("multitouch", 0);
+        engine.bus.send(message::LEVEL_ZOOM, {{"zoom", 0}});
+    }
+    return !wait;
+}
+
+void Common::ProjectSet() {
+    const auto& edition = engine.configuration.edition;
+    project_ = {{"name", engine.texts[edition.collectors ? "window_title_ce" : "window_title"]},
+                {"version", engine.configuration.text("version")}};
+    if (!is_fromgame_) {
+        std::string words = std::string(edition.collectors ? "COLLECTORS " : "") +
+                            (edition.survey ? "SURVEY " : "") + (edition.cheats ? "CHEATER " : "");
+        if (words.empty()) words = "NONE ";
+        const std::string line(92, '*');
+        engine.journal.trace(line);
+        engine.journal.trace("Project < " + as_text(project_["name"]) +
+                             " > version: " + as_text(project_["version"]) + " ( " + words + ").");
+        engine.journal.trace(line);
+    }
+    CheaterReset();
+}
+
+// -- rooms and zones
+
+void Common::GotoRoom(const std::string& to, bool dontsave) {
+    const std::string shown = room.GetCurrent();
+    if (!is_inmenunow_ && !dontsave) {
+        previousroom_ = shown;
+        currentroom_ = to;
+        profile.track_common()["currentroom"] = to;
+        events.CallRoomEventHandlers(to);
+    }
+    interface.CheaterUpdateRoom(to);
+    port.GrmLightOn(to);
+    engine.bus.send(message::RESET_ZOOM);
+    port.Scale(true);
+    port.ClosePopup();
+    gates.GotoRoom(to);
+    room.Switch(to);
+}
+
+std::string Common::GetCurrentRoom() const {
+    return interface.InCube() ? "mg_casket" : currentroom_;
+}
+
+void Common::GotoSubRoom(const std::string& zone, std::optional<Vec> pos_beg) {
+    current_zz_ = zone;
+    interface.CheaterUpdateSubroom(zone);
+    port.TapDown(0.5);
+    engine.bus.send(message::RESET_ZOOM);
+    port.Scale(false);
+    port.ClosePopup();
+    gates.GotoSubRoom(zone, pos_beg);
+}
+
+void Common::CloseSubRoom() {
+    port.TapDown(0.5);
+    port.Scale(true);
+    port.ClosePopup();
+    current_zz_.clear();
+    subroom.Close();
+}
+
+bool Common::ApplyObj(const std::string& object, const std::string& target, bool check_inzz) const {
+    return !subroom.IsAnim() && check_inzz == IsInSubRoom() &&
+           engine.pointer.dropped_on(object, target);
+}
+
+// -- levels
+
+void Common::LevelSwitch(const std::string& level, const std::string& param) {
+    if (!Modules::known(level_path(level))) {
+        engine.journal.trace("no level " + level);
+        return;
+    }
+    engine.journal.write("level",
+                         "common.Start('" + level + (param.empty() ? "" : "','" + param) + "');");
+    engine.bus.send(message::ALLOW_LOADING_SCREEN, {{"visible", 1}});
+    engine.switch_level({level, param});
+}
+
+void Common::LoadRoom(const std::string& level, const std::string& room_name) {
+    if (!modules.load(room_folder(level, room_name) + "mod_" + short_name(room_name))) return;
+    scene.attach(room_name, hub::ROOM);
+    engine.calls.call_if_offered(room_name, "Init");
+}
+
+std::string Common::Miniature(const std::string& room_name, const std::string& track) const {
+    const Value* records = profile.track(track);
+    if (!records) return "";
+    const Value record = records->value("common", Value::object());
+    const std::string folder = room_folder(record.value("chapter", ""), room_name);
+    return Modules::known(folder + "mod_" + short_name(room_name)) ? folder + "miniback" : "";
+}
+
+void Common::LevelLoad(const std::string& level, const std::string& track,
+                       const std::string& start_room, const std::string& key_f_id) {
+    for (const std::string& name : tables.room_names) LoadRoom(level, name);
+    if (!profile.Load()) {
+        engine.journal.trace("FATAL ERROR!!! Save doesn't exist!");
+        LevelSwitch("menu", "game"); // there somebody asks for a profile
+        return;
+    }
+    Value& state = profile.state();
+    dialog.UpdateGameMode(profile.GetGameMode());
+    state["currentprogress"] = track;
+    // Left over where the game was killed in a replay, or on the way back from one.
+    state.erase("is_scr");
+    if (profile.replay() != start_room) state.erase("MOD_MASTERSCR_GOTO_ROOM");
+    profile.track_common()["chapter"] = level;
+    interface.InventoryAutoHideLoad();
+    interface.KeyUpdate();
+    interface.ArrPuzzles();
+    interface.CheckPuzzles();
+    interface.CheckMorphing();
+    interface.ButtonHintReload(as_number(profile.track_common()["hinttimer"]));
+    if (const Jump* jump = GetCheaterKeyF(std::atoi(key_f_id.c_str()))) JumpTo(*jump);
+    for (const std::string& step : tables.progress_names) {
+        Value& record = (*profile.track(track))[step];
+        if (!record.is_object())
+            record = {{"done", 0}, {"start", 0}};
+        else if (record.value("done", 0) == 1 || record.value("start", 0) == 1)
+            events.AddSubscribersToQueue(step);
+    }
+    progress.current = track;
+    engine.calls.call_if_offered("level_inv", "Load"); // what is done to items
+    for (const std::string& name : tables.room_names) engine.calls.call_if_offered(name, "Load");
+    engine.cursors.set(CURSOR_DEFAULT);
+    room.SetAutosave(true);
+    smart_hint.SmartHint_Init();
+    GotoStartRoom(start_room, track == "scr");
+    CheaterReset();
+}
+
+/// Everything before the jump's step is done, everything from it on is not.
+void Common::JumpTo(const Jump& jump) {
+    Value& state = profile.state();
+    if (state.contains("achievements"))
+        state["achievements"]["data"] = {{"std", Value::object()}, {"ext", Value::object()}};
+    if (jump.startroom.empty())
+        profile.track_common().erase("currentroom");
+    else
+        profile.track_common()["currentroom"] = jump.startroom;
+    int done = jump.prg_elem.empty() ? 0 : 1;
+    for (const std::string& step : tables.progress_names) {
+        if (step == jump.prg_elem) done = 0;
+        (*profile.track(profile.current_track()))[step] = {{"done", done}, {"start", done}};
+        if (done) interface.ButtonTaskStepDone(step);
+    }
+}
+
+void Common::GotoStartRoom(const std::string& room_name, bool forcibly) {
+    const std::string saved = as_text(profile.track_common().value("currentroom", Value()));
+    const bool known = std::ranges::find(tables.room_names, saved) != tables.room_names.end();
+    GotoRoom(known && !forcibly ? saved : room_name);
+}
+
+void Common::MenuLoad(bool is_fromgame, const std::vector<std::string>& rooms) {
+    const bool has_profile = profile.Load();
+    is_fromgame_ = is_fromgame;
+    for (const std::string& name : rooms) LoadRoom("menu", name);
+    engine.cursors.set(CURSOR_DEFAULT);
+    is_inmenunow_ = true;
+    dialog.is_enabled_show_window = false;
+    if (!is_fromgame || !has_profile) dialog.CheckAtFirstMenu();
+    if (!is_fromgame) {
+        GotoRoom("rm_intro");
+    } else if (as_flag(profile.state().value("is_scr", Value()))) {
+        profile.state()["is_scr"] = false;
+        GotoRoom("rm_extra"); // a replay ends where it was chosen
+    } else {
+        GotoRoom("rm_menu");
+    }
+}
+
+// -- the menu's ways
+
+void Common::MenuOptions() {
+    dialog.DialogWindowShow("options", "menu");
+}
+
+void Common::MenuQuit() {
+    dialog.DialogWindowShow("common", "quit");
+}
+
+void Common::MenuProfile() {
+    dialog.DialogWindowShow("profile");
+}
+
+void Common::OpenScreen(const std::string& screen) {
+    if (!scene.exists(screen)) LoadRoom("menu", screen);
+    GotoRoom(screen, true);
+}
+
+void Common::MenuPlay() {
+    if (profile.begun("std") || profile.won("std"))
+        dialog.DialogWindowShow("playchoice");
+    else
+        dialog.DialogWindowShow("gamemode", "newgame");
+}
+
+// -- for those who test the game
+
+const Common::Jump* Common::GetCheaterKeyF(int key_id) const {
+    const auto found = cheater_key_f_.find("F" + std::to_string(key_id));
+    return found == cheater_key_f_.end() ? nullptr : &found->second;
+}
+
+void Common::CheaterReset() {
+    if (!engine.configuration.edition.cheats) return;
+    constexpr char CONSOLE[] = "assets/shared/cheater/mod_cheater";
+    if (!Modules::known(CONSOLE)) return;
+    modules.load(CONSOLE);
+    engine.calls.call("cheater", "Init");
+}
+
+} // namespace game

@@ -1,0 +1,25 @@
+// One level: everything that a change of level makes anew hangs here, and goes with it.
+#pragma once
+
+#include "game/core/modules.h"
+#include "game/core/services.h"
+
+#include <memory>
+
+namespace game {
+
+class Level {
+  public:
+    Level(engine::Engine& engine, LevelTables& tables);
+    ~Level();
+
+    void start(const engine::LevelStart& start);
+
+    const Services& services() const;
+
+  private:
+    struct Parts;
+    std::unique_ptr<Parts> parts_;
+};
+
+} // namespace game

@@ -1,0 +1,62 @@
+// A part of the game that stands as long as its level: a service, a widget, a room. What others
+// call by a text, from scene data or from a step's record, it offers once, at its start.
+#pragma once
+
+#include "game/core/services.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace game {
+
+class Module : protected Services {
+  public:
+    /// `name` is the one under which its operations are called by text.
+    Module(const Services& services, std::string name);
+    virtual ~Module();
+    Module(const Module&) = delete;
+
+    const std::string name;
+
+  protected:
+    /// Makes an operation of this module callable by its name.
+    template<class M, class... Parameters>
+    void offer(std::string_view operation, void (M::*function)(Parameters...)) {
+        engine.calls.add(name, operation, static_cast<M*>(this), function);
+    }
+    void offer(std::string_view operation, Action function) {
+        engine.calls.add(name, operation, [f = std::move(function)](const Arguments&) { f(); });
+    }
+
+    /// Hears a message for as long as the module stands.
+    void listen(std::string_view id, engine::Bus::Handler handler) {
+        subscriptions_.push_back(engine.bus.subscribe(id, std::move(handler)));
+    }
+
+  private:
+    std::vector<engine::Subscription> subscriptions_;
+};
+
+/// A room, a hidden-object scene or a minigame. Some can be played again by themselves: the replay
+/// copy of "mg_citymg" is the same class with the name "mg_citymgscr".
+class Place : public Module {
+  public:
+    Place(const Services& services, std::string name);
+
+    virtual void Init() {}     // it has been loaded, with its scene objects; no room is shown yet
+    virtual void Load() {}     // the progress of the level is known
+    virtual void PreOpen() {}  // before it fades in
+    virtual void Open() {}     // it is shown
+    virtual void PreClose() {} // before it fades out
+    virtual void Close() {}    // it is hidden
+
+  protected:
+    /// Played again by itself, after the story.
+    bool replayed() const;
+    /// What bears this place's name bears that of the copy there: own("win_citymg") is
+    /// "win_citymgscr". Sounds, texts, pictures and other places are shared.
+    std::string own(std::string_view thing) const;
+};
+
+} // namespace game

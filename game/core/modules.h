@@ -1,0 +1,71 @@
+// Loads the modules of a level by their paths, with the scene data that lies there. Each module
+// says in its own file at which path it is loaded, so a new one touches nobody else's files.
+#pragma once
+
+#include "engine/scene_data.h"
+#include "game/core/services.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+namespace game {
+
+class Module;
+
+/// The data files of a folder of assets, by name.
+std::vector<std::filesystem::path> data_files(const engine::Engine& engine,
+                                              const std::string& folder);
+/// Reads all scene data of a folder.
+void load_scenes(engine::Engine& engine, const std::string& folder);
+
+class Modules {
+  public:
+    Modules(const Services& services);
+    ~Modules();
+
+    /// Makes the module of that path afresh, in place of one that was loaded before; its scene data
+    /// is read once a level, and told of where it is at fault. An unknown path loads nothing and
+    /// answers null.
+    Module* load(const std::string& path);
+
+    /// At the start of a module's file: `const bool known = Modules::at<RmHall>("assets/...")`.
+    template<class M>
+    static bool at(const std::string& path) {
+        return add(path, maker<M>());
+    }
+    /// The same for a place that has a copy in the replay level. The class is told its name, its
+    /// own or that of the copy; the copy has the scene data of the place, under its own names.
+    template<class M>
+    static bool with_replay(const std::string& path) {
+        const std::string place = folder_of(path), copy = place + "scr";
+        return add(path, maker<M>(place)) && add(replay_path(copy), maker<M>(copy), path);
+    }
+    static bool known(const std::string& path) { return makers().contains(path); }
+
+  private:
+    using Make = std::function<std::unique_ptr<Module>(const Services&)>;
+    template<class M, class... Name>
+    static Make maker(const Name&... name) {
+        return [=](const Services& services) { return std::make_unique<M>(services, name...); };
+    }
+    struct Known {
+        Make make;
+        std::string scene; // at which path its scene data lies
+    };
+    static std::map<std::string, Known>& makers();
+    static bool add(const std::string& path, Make make, const std::string& scene = "");
+    static std::string folder_of(const std::string& path);
+    static std::string replay_path(const std::string& copy);
+    void load_scene_of(const std::string& path, const std::string& scene);
+
+    const Services& services_;
+    std::vector<std::pair<std::string, std::unique_ptr<Module>>>
+        loaded_;                             // by path, in loading order
+    std::set<std::filesystem::path> scenes_; // files read in this level, where their modules lie
+};
+
+} // namespace game

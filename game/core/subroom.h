@@ -1,0 +1,32 @@
+// Zoom zones: close-ups of a part of the room, opened over it from the point that was clicked, and
+// closed back into that point. One at most is open.
+#pragma once
+
+#include "game/core/module.h"
+
+namespace game {
+
+class Subroom : public Module {
+  public:
+    explicit Subroom(const Services& services);
+
+    /// What a zone does at a step of its visits: "PreOpen", "Open", "PreClose", "Close".
+    void Define(const std::string& zone, const std::string& step, Action action);
+
+    void Open(const std::string& zone, Vec pos_beg, Vec pos_end);
+    void Close();
+
+    /// While a zone grows or shrinks nothing can be used.
+    bool IsAnim() const { return open_anim || close_anim; }
+    bool open_anim = false, close_anim = false;
+
+  private:
+    void Shown();
+    void Hidden();
+    void LeavePuzzle();
+
+    std::string current_;
+    Vec pos_beg_;
+};
+
+} // namespace game

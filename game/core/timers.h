@@ -1,0 +1,28 @@
+// "Do this in half a second", whichever room is shown then.
+#pragma once
+
+#include "game/core/module.h"
+
+namespace game {
+
+class Timers : public Module {
+  public:
+    explicit Timers(const Services& services);
+
+    /// Never within the call, also with no time at all.
+    void StartTimer(double seconds, Action fn);
+    /// A timer that can be asked for and cancelled by its name; it replaces one of that name.
+    void StartTimer(const std::string& timer, double seconds, Action fn);
+    bool IsRunning(const std::string& timer) const { return scene.exists(timer); }
+    void StopTimer(const std::string& timer) {
+        if (IsRunning(timer)) scene.remove(timer);
+    }
+
+    /// Below the level's own hub, since rooms come and go.
+    static constexpr char HOLDER[] = "cmn_timers";
+
+  private:
+    int unnamed_ = 0;
+};
+
+} // namespace game

@@ -1,0 +1,168 @@
+// Sound, picture and cursor, and the ways to the game's mode, the credits and the main menu.
+#include "game/core/common.h"
+#include "game/core/modules.h"
+#include "game/core/room.h"
+#include "game/dialogs/dialog.h"
+#include "game/dialogs/system_dialogs.h"
+#include "game/interface/interface.h"
+#include "game/interface/slider.h"
+#include "game/presentation/cursor.h"
+#include "game/presentation/port.h"
+
+#include <algorithm>
+#include <deque>
+
+namespace game {
+
+using engine::Channel;
+using engine::Setting;
+
+namespace {
+
+struct Slide {
+    std::string slider;
+    Setting setting;
+    double least, most;
+};
+const std::vector<Slide> SLIDES = {{"sfx", Setting::sfx, 0, 1},
+                                   {"env", Setting::env, 0, 1},
+                                   {"mus", Setting::soundtrack, 0, 1},
+                                   {"voc", Setting::voice, 0, 1},
+                                   {"gamma", Setting::gamma, 0.5, 1.5}};
+
+struct Check {
+    std::string option;
+    Setting setting;
+    bool lit; // when the setting is on, or when it is off
+};
+const std::vector<Check> CHECKS = {{"fullscreen", Setting::fullscreen, true},
+                                   {"widescreen", Setting::widescreen, true},
+                                   {"cursor", Setting::system_cursor, false},
+                                   {"perfmode", Setting::performance, false}};
+
+} // namespace
+
+class Options : public Dialog {
+  public:
+    explicit Options(const Services& services) : Dialog(services, "options") {
+        for (const Slide& slide : SLIDES) AddSlider(services, slide);
+        listen(message::SCREEN_MODE_CHANGE,
+               [this](const std::string&, const Value& changed) { screen_mode_change(changed); });
+    }
+
+    /// From the "menu", or over the "game", which waits. After "gamemode" the player is back here.
+    void Open(const std::string& variant) override {
+        engine.mobile.call("analytics", 3);
+        port.Scale(false);
+        if (engine.platform.name == "mac") { // its windows know no other width
+            scene.set("dialog_options_widescreen", input, 0);
+            scene.set("spr_dialog_options_widescreen_check", visible, 0);
+            scene.set("txt_dialog_options_widescreen", visible, 0);
+            scene.set("spr_dialog_options_widescreen_tr", visible, 1);
+        }
+        if (variant != "gamemode") {
+            ButtonsSet(variant == "menu" ? Foot::center : Foot::sides);
+            for (std::size_t i = 0; i < SLIDES.size(); ++i)
+                sliders_[i].show(engine.settings[SLIDES[i].setting]);
+            CheckSet();
+            if (variant == "game") engine.pause_level(true);
+        }
+        const auto shown = interface.GetDialogVideoActive();
+        const bool credits = !shown; // they would cut the film short
+        scene.set("dialog_options_button_credits",
+                  {{active, credits}, {visible, credits}, {input, credits}, {alp, credits}});
+        if (!shown) return;
+        motion.pause_video(*shown);
+        engine.sounds.pause();
+    }
+
+    void ButtonMouseDown(const std::string& button, const std::string& option) override {
+        if (button == "check")
+            CheckDown(option);
+        else if (button == "gamemode")
+            dialog.DialogWindowShow("gamemode", "options");
+        else if (button == "credits")
+            Credits();
+        else
+            Close(button);
+    }
+
+    void Close(const std::string& button) override {
+        port.Scale(true);
+        engine.profiles.save();
+        engine.settings.save();
+        Dialog::Close(button);
+        if (engine.platform.mobile() && room.GetCurrent() == "rm_menu")
+            engine.mobile.call("advert", 1);
+        if (button == "left") {
+            dialog.ApplicationClose();
+            engine.cursors.set(CURSOR_DEFAULT);
+            common.LevelSwitch("menu", "game");
+        }
+        if (button == "right") engine.pause_level(false);
+        if (const auto film = interface.GetDialogVideoActive()) {
+            motion.resume_video(*film);
+            engine.sounds.resume();
+            engine.pause_level(false);
+        }
+    }
+
+  private:
+    /// An open zoom zone would lie over the credits.
+    void Credits() {
+        if (common.IsInSubRoom()) common.CloseSubRoom();
+        common.MenuCredits();
+        dialog.ButtonMouseDown("options", "right", "");
+    }
+
+    // -- sliders
+
+    void AddSlider(const Services& services, const Slide& slide) {
+        Slider& slider = sliders_.emplace_back(
+            services, name + "_" + slide.slider + "_scroll",
+            Slider::Range{176, slide.least, slide.most},
+            [this, setting = slide.setting](double value) { engine.settings.set(setting, value); });
+        if (slide.setting == Setting::gamma) return;
+        // While it is dragged the player hears how loud it is.
+        const std::string sample = "assets/levels/common/ad_temp_" + slide.slider;
+        slider.dragged = [this, sample, channel = static_cast<Channel>(slide.setting)] {
+            if (!engine.sounds.playing(sample)) engine.sounds.play(sample, channel);
+        };
+        slider.dropped = [this, sample] { engine.sounds.stop(sample); };
+    }
+
+    // -- what is on or off
+
+    void CheckSet() {
+        for (const auto& [option, setting, lit] : CHECKS)
+            scene.set("spr_dialog_options_" + option + "_check_light", alp,
+                      engine.settings.is(setting) == lit);
+    }
+
+    void CheckDown(const std::string& option) {
+        const auto check = std::ranges::find(CHECKS, option, &Check::option);
+        if (check == CHECKS.end()) return;
+        is_changed_ = option;
+        engine.settings.set(check->setting, !engine.settings.is(check->setting));
+        is_changed_.clear();
+        CheckSet();
+    }
+
+    /// Comes while the value is being written. A mode that the screen refuses is told.
+    void screen_mode_change(const Value& changed) {
+        const bool refused = !as_flag(changed["fullscreen"]) && !as_flag(changed["widescreen"]);
+        if (refused && dialog.is_enabled_show_window)
+            dialog.DialogWindowShow("togglescreen", is_changed_ == "widescreen" ? "wide" : "full");
+        else
+            CheckSet();
+    }
+
+    std::deque<Slider> sliders_;
+    std::string is_changed_; // the option whose value is being written
+};
+
+namespace {
+const bool known = Modules::at<Options>("assets/shared/dialogs/options");
+}
+
+} // namespace game

@@ -1,0 +1,76 @@
+// Which chapter is played: it goes on, or begins anew.
+#include "game/core/common.h"
+#include "game/core/modules.h"
+#include "game/core/profile_state.h"
+#include "game/dialogs/dialog.h"
+#include "game/dialogs/system_dialogs.h"
+#include "game/presentation/button_look.h"
+
+namespace game {
+
+class PlayChoice : public Dialog {
+  public:
+    explicit PlayChoice(const Services& services) : Dialog(services, "playchoice") {
+        dialog.messages["reset"] = {Message::asks, [this] { dialog.Reset(resetprogress_); }};
+    }
+
+    void Open(const std::string&) override {
+        const bool bonus = engine.configuration.edition.collectors && profile.won("std");
+        scene.set("spr_dialog_playchoice_std", pos_x, bonus ? -210 : 0);
+        scene.set("spr_dialog_playchoice_ext",
+                  {{pos_x, bonus ? 210 : 0}, {visible, bonus}, {input, bonus}});
+        for (const std::string& track : ProfileState::types) ShowTrack(track);
+    }
+
+    void ButtonMouseDown(const std::string& button, const std::string& track) override {
+        const bool over = profile.won(track) && !profile.begun(track);
+        if (button == "reset" || (button == "play" && over))
+            Reset(track);
+        else if (button == "play")
+            Play(track);
+        else
+            Close(button);
+    }
+
+  private:
+    void ShowTrack(const std::string& track) {
+        const bool started = profile.begun(track);
+        const std::string panel = name + "_" + track, reset = panel + "_button_reset";
+        scene.set("txt_" + panel + "_button_play", Words::text,
+                  started ? "str_dialog_playchoice_continue" : "str_dialog_playchoice_play");
+        scene.set("spr_" + panel + "_miniback", Words::res, miniature(track));
+        scene.set("spr_" + reset, input, started);
+        scene.set("spr_" + reset + "_off", visible, !started);
+        const ButtonLook::Color grey = {0.4, 0.4, 0.4};
+        const auto [r, g, b] = started ? ButtonLook::ButtonTextColorLeave : grey;
+        scene.set("txt_" + reset, {{text_r, r}, {text_g, g}, {text_b, b}});
+    }
+
+    /// The room in which the player left the chapter, or the chapter's own picture.
+    std::string miniature(const std::string& track) const {
+        const Value* records = profile.track(track);
+        const bool started = records && profile.begun(track);
+        const Value left = started ? records->at("common").value("currentroom", Value()) : Value();
+        const std::string picture = common.Miniature(as_text(left), track);
+        return picture.empty() ? "assets/levels/common/playchoice/playchoice_" + track + "_miniback"
+                               : picture;
+    }
+
+    void Play(const std::string& track) {
+        Close("play");
+        dialog.Play(track);
+    }
+
+    void Reset(const std::string& track) {
+        resetprogress_ = track;
+        dialog.DialogWindowShow("common", "reset");
+    }
+
+    std::string resetprogress_; // the track that the player is asked about
+};
+
+namespace {
+const bool known = Modules::at<PlayChoice>("assets/shared/dialogs/playchoice");
+}
+
+} // namespace game

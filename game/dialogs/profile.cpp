@@ -1,0 +1,72 @@
+// Who plays: the list of profiles, where one is chosen, added or deleted.
+#include "game/core/modules.h"
+#include "game/core/profile_state.h"
+#include "game/dialogs/dialog.h"
+#include "game/dialogs/system_dialogs.h"
+
+namespace game {
+
+class ProfileChoice : public Dialog {
+  public:
+    explicit ProfileChoice(const Services& services) : Dialog(services, "profile") {
+        dialog.messages["delprofile"] = {Message::asks, [this] { DelProfile(); }};
+    }
+
+    void Open(const std::string&) override {
+        engine.profiles.save(); // another one may take his place now
+        const auto names = engine.profiles.names();
+        for (std::size_t i = 0; i < profiles_count; ++i) {
+            const std::string text = slot_text(std::to_string(i + 1));
+            const std::string shown = i < names.size() ? names[i] : "";
+            scene.set(text, Words::text, shown);
+            scene.set(text, input, !shown.empty());
+            if (i == 0 || shown == engine.profiles.current()) NameDown(std::to_string(i + 1));
+        }
+        const bool full = names.size() >= profiles_count;
+        const double light = full ? 0.5 : 1;
+        const std::string add = name + "_button_center";
+        scene.set(add, input, !full);
+        scene.set_color(add, light, light, light);
+    }
+
+    void ButtonMouseDown(const std::string& button, const std::string& parameter) override {
+        if (button == "name") NameDown(parameter);
+        if (button == "left") OkDown();
+        if (button == "center") dialog.DialogWindowShow("addprofile", "add");
+        if (button == "right") dialog.DialogWindowShow("common", "delprofile");
+    }
+
+  private:
+    static std::string slot_text(const std::string& slot) {
+        return "txt_dialog_profile_names_" + slot;
+    }
+
+    void NameDown(const std::string& slot) {
+        current_ = scene.get(slot_text(slot), Words::text);
+        scene.set("spr_dialog_profile_names_focus", pos_xy, scene.get_place(slot_text(slot)));
+    }
+
+    void OkDown() {
+        Close("left");
+        profile.ProfileSet(current_);
+    }
+
+    /// Another one plays on; without any, the player is asked for a new one.
+    void DelProfile() {
+        engine.profiles.remove(current_);
+        dialog.DialogWindowHide("common");
+        const auto names = engine.profiles.names();
+        const std::string playing = engine.profiles.current();
+        profile.ProfileSet(playing.empty() && !names.empty() ? names.front() : playing);
+        Open("");
+    }
+
+    static constexpr std::size_t profiles_count = 8;
+    std::string current_; // the name that the light is on
+};
+
+namespace {
+const bool known = Modules::at<ProfileChoice>("assets/shared/dialogs/profile");
+}
+
+} // namespace game

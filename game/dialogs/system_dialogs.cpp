@@ -1,0 +1,150 @@
+#include "game/dialogs/system_dialogs.h"
+
+#include "game/core/common.h"
+#include "game/core/hooks.h"
+#include "game/core/modules.h"
+#include "game/core/profile_state.h"
+#include "game/dialogs/dialog.h"
+#include "game/interface/interface.h"
+#include "game/presentation/button_look.h"
+#include "game/presentation/cursor.h"
+#include "game/rules/progress.h"
+#include "game/rules/puzzles.h"
+
+#include <utility>
+
+namespace game {
+
+namespace {
+constexpr std::string_view WINDOW = "wnd_dialog_";
+}
+
+SystemDialogs::SystemDialogs(const Services& services) : Module(services, "dialog") {
+    offer("ButtonMouseDown", &SystemDialogs::ButtonMouseDown);
+    messages = {{"noaudio", {Message::tells, [this] { NoAudio(); }}},
+                {"corrupt", {Message::tells, [this] { Corrupt(); }}},
+                {"quit", {Message::asks, [this] { Quit(); }}}};
+}
+
+void SystemDialogs::Init() {
+    for (const char* dialog_name : {"common", "addprofile", "profile", "playchoice", "gamemode",
+                                    "gamemode_custom", "options", "togglescreen"})
+        dialogs_[dialog_name] = dynamic_cast<Dialog*>(
+            modules.load("assets/shared/dialogs/" + std::string(dialog_name)));
+    button_look.Init();
+}
+
+// -- opening and closing
+
+void SystemDialogs::DialogWindowShow(const std::string& dialog_name, const std::string& parameter) {
+    interface.WindowShow(std::string(WINDOW) + dialog_name,
+                         [=, this] { Refresh(dialog_name, parameter); });
+}
+
+void SystemDialogs::DialogWindowHide(const std::string& dialog_name) {
+    interface.WindowHide(std::string(WINDOW) + dialog_name);
+}
+
+void SystemDialogs::Refresh(const std::string& dialog_name, const std::string& parameter) {
+    dialogs_.at(dialog_name)->Open(parameter);
+}
+
+bool SystemDialogs::Close(const std::string& window) {
+    if (!window.starts_with(WINDOW)) return false;
+    dialogs_.at(window.substr(WINDOW.size()))->Back();
+    return true;
+}
+
+void SystemDialogs::ButtonMouseDown(const std::string& dialog_name, const std::string& button,
+                                    const std::string& parameter) {
+    button_look.DialogButtonMouseDown();
+    dialogs_.at(dialog_name)->ButtonMouseDown(button, parameter);
+}
+
+// -- chapters and modes
+
+void SystemDialogs::Play(const std::string& track) {
+    profile.state()["currentprogress"] = track;
+    profile.track_common()["gamestart"] = true;
+    engine.cursors.set(CURSOR_NULL);
+    common.LevelSwitch(as_text(profile.track_common()["chapter"]));
+}
+
+void SystemDialogs::Reset(const std::string& track) {
+    profile.state()["currentprogress"] = track;
+    profile.ProgressReset(track, Value(profile.track_common()));
+    engine.profiles.save();
+    DialogWindowHide("common");
+    DialogWindowShow("gamemode", "newgame");
+}
+
+void SystemDialogs::UpdateGameMode(int mode) {
+    // Whoever lets the places sparkle in his own mode sees the interface of the easiest one.
+    const bool easy =
+        mode == 3 && profile.GetGameMode() == 3 && profile.custom_allows("sparkle_area");
+    puzzles.UpdateGameMode();
+    engine.bus.send(message::GAME_MODE, {{"mode", easy ? 0 : mode}});
+}
+
+void SystemDialogs::SaveInterfaceTimers() {
+    const std::string win = "win_" + puzzles.current_mg;
+    if (!puzzles.current_mg.empty() && progress.IsEventStart(win) && !progress.IsEventDone(win)) {
+        const double skip = interface.ButtonSkipGetTime();
+        progress.set(win, "skiptimer", skip);
+        engine.journal.trace("save skip for < " + win + " > =  " + as_text(skip));
+    }
+    const double charge = interface.ButtonHintGetTime();
+    profile.track_common()["hinttimer"] = charge;
+    engine.journal.trace("Save HINT = " + as_text(charge));
+    puzzles.SaveInterfaceTimers();
+}
+
+void SystemDialogs::ApplicationClose() {
+    if (common.is_inmenunow()) return;
+    engine.calls.call_if_offered("achievement_tracker", "SaveAchievementsTimers");
+    SaveInterfaceTimers();
+    interface.InventoryAutoHideSave();
+}
+
+// -- the first look at screen, sound and profile
+
+void SystemDialogs::CheckAtFirstMenu() {
+    is_sounddevicechecked_ = false;
+    hooks.ZRMeventAdd("OpenBefore", "rm_menu", [this] {
+        if (is_sounddevicechecked_) return;
+        is_enabled_show_window = true;
+        if (engine.platform.forced_fullscreen)
+            DialogWindowShow("togglescreen"); // and on when the player has read it
+        else
+            SoundDeviceCheck();
+    });
+}
+
+void SystemDialogs::SoundDeviceCheck() {
+    if (std::exchange(is_sounddevicechecked_, true)) return;
+    if (engine.platform.sound_device) return profile.ProfileSet(engine.profiles.current());
+    is_enabled_show_window = false;
+    DialogWindowShow("common", "noaudio");
+}
+
+void SystemDialogs::NoAudio() {
+    DialogWindowHide("common");
+    is_enabled_show_window = true;
+    profile.ProfileSet(engine.profiles.current());
+}
+
+void SystemDialogs::Quit() {
+    if (engine.platform.name == "android")
+        engine.mobile.call("exit");
+    else
+        engine.quit();
+}
+
+/// What cannot be read has been put aside; the player goes on with what is left.
+void SystemDialogs::Corrupt() {
+    DialogWindowHide("common");
+    engine.profiles.mend_list();
+    profile.ProfileSet(engine.profiles.current());
+}
+
+} // namespace game

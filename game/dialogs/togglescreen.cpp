@@ -1,0 +1,28 @@
+// Tells that the screen cannot show the game as the player wished, or not as he left it.
+#include "game/core/modules.h"
+#include "game/dialogs/dialog.h"
+#include "game/dialogs/system_dialogs.h"
+
+namespace game {
+
+class ScreenNotice : public Dialog {
+  public:
+    explicit ScreenNotice(const Services& services) : Dialog(services, "togglescreen") {}
+
+    /// "wide" or "full": what it cannot do.
+    void Open(const std::string& kind) override {
+        scene.set("txt_dialog_togglescreen", Words::text,
+                  kind == "wide" ? "str_dialog_widescreen" : "str_dialog_fullscreen");
+    }
+
+    void Close(const std::string& button) override {
+        Dialog::Close(button);
+        dialog.SoundDeviceCheck();
+    }
+};
+
+namespace {
+const bool known = Modules::at<ScreenNotice>("assets/shared/dialogs/togglescreen");
+}
+
+} // namespace game

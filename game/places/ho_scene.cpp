@@ -1,0 +1,201 @@
+#include "game/places/ho_scene.h"
+
+#include "game/core/common.h"
+#include "game/core/events.h"
+#include "game/core/names.h"
+#include "game/core/profile_state.h"
+#include "game/core/tables.h"
+#include "game/interface/interface.h"
+#include "game/places/sequence.h"
+#include "game/presentation/sound.h"
+#include "game/rules/hidden_objects.h"
+#include "game/rules/hint_table.h"
+#include "game/rules/locks.h"
+#include "game/rules/progress.h"
+
+#include <algorithm>
+
+namespace game {
+
+namespace {
+
+/// "aaa", "bbb", "ccc".
+std::vector<std::string> letters(int count) {
+    std::vector<std::string> names;
+    for (int i = 0; i < count; ++i) names.emplace_back(3, static_cast<char>('a' + i));
+    return names;
+}
+
+} // namespace
+
+HoScene::HoScene(const Services& services, std::string name, Setting setting)
+    : Steps(services, std::move(name)),
+      ho(short_name(this->name)),
+      tasks(letters(setting.things)),
+      setting_(std::move(setting)) {
+    offer("TaskComplete", &HoScene::TaskComplete);
+    if (setting_.panel == Panel::pictures)
+        offer("HoComplete", [this] { hidden_objects.DialogHo_Show(); });
+}
+
+void HoScene::Init() {
+    tables.exitroom[name] = "rm_" + setting_.host;
+    in_scene(setting_.host);
+    Step& win = step("win_" + ho)
+                    .item(setting_.reward)
+                    .flies("spr_" + ho + "_win")
+                    .opens(remove({"gho_" + setting_.host + "_" + ho}));
+    if (scene.exists("inv_complex_" + short_name(setting_.reward))) win.not_draggable();
+    const bool outlines = setting_.panel == Panel::pictures;
+    if (outlines) scene.create("obj_" + ho + "_items", Kind::group, name);
+    for (const std::string& task : tasks) {
+        const std::string object = thing(task);
+        if (!scene.exists(object)) continue;
+        scene.set(object, Words::text, "tsk_" + original(ho) + "_" + task);
+        if (outlines) draw_outline(object, "itm_" + ho + "_" + task);
+        scene.set(object, On::mouse_down,
+                  engine.calls.binding(name + ".TaskComplete(" + task + ")"));
+        scene.set(object, input, 1);
+    }
+}
+
+/// As the panel shows it: dark, upright, and as large as the others.
+void HoScene::draw_outline(const std::string& object, const std::string& outline) {
+    constexpr double SIZE = 100;
+    scene.copy(object, outline, "obj_" + ho + "_items");
+    const double scale = SIZE / std::max(scene.get(object, width), scene.get(object, height));
+    scene.set(outline, {{visible, 1}, {ang, 0}, {scale_x, scale}, {scale_y, scale}});
+    scene.set_color(outline, 0.25, 0.2, 0.35);
+}
+
+// -- the player comes and goes
+
+HoTask HoScene::task(const std::string& name) const {
+    HoTask task{.name = name, .hint = {{thing(name)}}};
+    const auto cover = covers_.find(name);
+    if (cover == covers_.end()) return task;
+    task.marked = true;
+    task.hint.push_back({"obj_" + ho + "_unmark_" + name});
+    if (!cover->second.part.empty()) task.hint.back().push_back(cover->second.part);
+    return task;
+}
+
+void HoScene::PreOpen() {
+    const bool other = replayed() && !setting_.ambience_again.empty();
+    sound.SoundEnv(other ? setting_.ambience_again : setting_.ambience);
+    // The game was quit between the last find of a replay and its end.
+    if (replayed() && progress.IsEventDone("win_" + ho)) profile.RenewReplay(ho);
+    if (!progress.IsEventDone("opn_" + ho)) {
+        hidden_objects.InitHo(ho);
+        for (const auto& [task, cover] : covers_) hidden_objects.SetMarkedTask(ho, task);
+        if (const Value fresh = fresh_state(); !fresh.is_null()) save(fresh);
+        progress.SetEventDone("opn_" + ho);
+    }
+    if (setting_.own_music) sound.SoundHoTheme();
+
+    std::vector<HoTask> list;
+    for (const std::string& name : tasks) list.push_back(task(name));
+    interface.TaskPanelSetTaskDoneSpecial(setting_.done_suffix);
+    if (setting_.panel == Panel::pictures) {
+        std::vector<HoItem> items;
+        for (const HoTask& task : list) {
+            items.push_back({task.name});
+            for (const auto& group : task.hint)
+                items.back().hint.insert(items.back().hint.end(), group.begin(), group.end());
+        }
+        interface.ItemPanelShow(std::move(items));
+    } else {
+        interface.TaskPanelShow(std::move(list));
+    }
+    if (setting_.panel == Panel::own) interface.TaskPanelHideTextPanel(ho);
+
+    hidden_objects.ProcessHoStart(ho);
+    for (const auto& [task, cover] : covers_)
+        if (hidden_objects.IsUnmarkedTask(ho, task)) uncover(task);
+    restore();
+}
+
+void HoScene::PreClose() {
+    if (setting_.own_music) sound.SoundHoTheme(false);
+    if (setting_.panel == Panel::pictures)
+        interface.ItemPanelHide();
+    else
+        interface.TaskPanelHide();
+}
+
+void HoScene::Close() {
+    if (setting_.panel == Panel::own) interface.TaskPanelShowTextPanel();
+}
+
+// -- what is kept of it
+
+Value HoScene::state() const {
+    Value kept = progress.get("win_" + ho, "state"), fresh = fresh_state();
+    return kept.type() == fresh.type() && kept.size() == fresh.size() ? kept : fresh;
+}
+
+void HoScene::save(Value state) {
+    progress.set("win_" + ho, "state", std::move(state));
+}
+
+int HoScene::found() const {
+    return static_cast<int>(progress.get("win_" + ho, "found").size());
+}
+
+bool HoScene::is_found(const std::string& task) const {
+    return std::ranges::any_of(progress.get("win_" + ho, "found"),
+                               [&](const Value& find) { return find.value("task", "") == task; });
+}
+
+// -- what he finds
+
+void HoScene::find(const std::string& task, const std::string& object) {
+    if (setting_.panel == Panel::pictures)
+        hidden_objects.HoItemFind(object, "itm_" + ho + "_" + task);
+    else
+        hidden_objects.HoTaskFind(object, task);
+}
+
+// -- what lies over it
+
+void HoScene::cover(const std::string& task, Cover cover) {
+    const std::string place = "obj_" + ho + "_unmark_" + task;
+    scene.set(thing(task), {{visible, 0}, {input, 0}});
+    offer("unmark_" + task, [this, task] { open_cover(task); });
+    if (cover.part.empty()) {
+        scene.set(place, On::mouse_down, engine.calls.binding(name + ".unmark_" + task));
+    } else {
+        offer("drop_" + task, [this, task] { drop_part(task); });
+        scene.set(cover.part, On::drop, engine.calls.binding(name + ".drop_" + task));
+        scene.set(cover.part, {{drag, 1}, {input, 1}});
+    }
+    events.AddSubscriber(
+        ho + "_unmark_" + task, [this, task] { uncover(task); }, name);
+    covers_[task] = std::move(cover);
+}
+
+void HoScene::drop_part(const std::string& task) {
+    const std::string& part = covers_[task].part;
+    if (!common.ApplyObj(part, "obj_" + ho + "_unmark_" + task, false)) return;
+    scene.remove(part);
+    open_cover(task);
+}
+
+void HoScene::open_cover(const std::string& task) {
+    const Cover& cover = covers_[task];
+    run(*this, {lock(), play(cover.sprite, cover.function, cover.sound)}, [this, task] {
+        hidden_objects.UnmarkTask(ho, task);
+        events.CallEventHandler(ho + "_unmark_" + task);
+        locks.Lock(0);
+    });
+}
+
+void HoScene::uncover(const std::string& task) {
+    const Cover& cover = covers_[task];
+    scene.set(thing(task), {{visible, 1}, {input, 1}});
+    scene.remove("obj_" + ho + "_unmark_" + task);
+    scene.remove(cover.sprite);
+    if (!cover.part.empty()) scene.remove(cover.part);
+}
+
+} // namespace game

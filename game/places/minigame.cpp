@@ -1,0 +1,96 @@
+#include "game/places/minigame.h"
+
+#include "game/core/events.h"
+#include "game/core/names.h"
+#include "game/presentation/port.h"
+#include "game/presentation/sound.h"
+#include "game/rules/gates.h"
+#include "game/rules/locks.h"
+#include "game/rules/puzzles.h"
+
+namespace game {
+
+Minigame::Minigame(const Services& services, std::string name, Setting setting)
+    : Steps(services, std::move(name)),
+      setting_(std::move(setting)),
+      short_name_(short_name(this->name)) {
+    in_minigame(setting_.host);
+    offer("Reset", &Minigame::Reset);
+    offer("Skip", &Minigame::Skip);
+}
+
+// -- the player comes and goes
+
+void Minigame::PreOpen() {
+    sound.SoundEnv(setting_.ambience);
+    if (setting_.music_stays) sound.SoundMgTheme();
+    const std::string now = puzzle();
+    if (std::exchange(set_up_, now) != now) set_up(progress.get("win_" + now, "state"));
+}
+
+void Minigame::Open() {
+    if (!won()) begin();
+}
+
+void Minigame::begin() {
+    puzzles.MiniGameShow(puzzle());
+    sound.SoundMgTheme();
+}
+
+void Minigame::PreClose() {
+    if (setting_.music_stays) sound.SoundMgTheme(false);
+}
+
+void Minigame::Close() {
+    const bool ran = puzzles.MiniGameHide(puzzle());
+    if (ran && !setting_.music_stays) sound.SoundMgTheme(false);
+}
+
+// -- he plays
+
+void Minigame::save() {
+    progress.set("win_" + puzzle(), "state", state());
+}
+
+void Minigame::Reset() {
+    if (locks.Lock(1)) start_over();
+}
+
+void Minigame::start_over() {
+    reset([this] {
+        save();
+        locks.Lock(0);
+    });
+}
+
+void Minigame::reset(Action end) {
+    set_up({});
+    end();
+}
+
+void Minigame::Skip() {
+    if (!locks.Lock(1)) return;
+    if (!replayed()) port.skip_mg = true;
+    solve([this] { win(); });
+}
+
+// -- he wins
+
+void Minigame::win() {
+    locks.Lock(1);
+    puzzles.MiniGameHide(puzzle(), true); // before the step is done: the buttons leave with it
+    if (!setting_.music_stays) sound.SoundMgTheme(false);
+    celebrate([this] { end_win(); });
+}
+
+void Minigame::end_win() {
+    const std::string step = "win_" + puzzle();
+    locks.Lock(0);
+    progress.SetEventDone(step);
+    events.CallEventHandler(step);
+    if (replayed()) return gates.go_back();
+    leave_if_finished(step);
+    if (setting_.counted) engine.calls.call_if_offered("achievement_tracker", "ShowMgAchievements");
+}
+
+} // namespace game

@@ -1,0 +1,86 @@
+// A game that fills the screen, in a room of its own: how the player comes and goes, what is kept
+// of a game half done, its buttons, its win.
+//
+//     class MgChest : public MinigameWith<Bolts> {
+//       public:
+//         MgChest(const Services& services, const std::string& name)
+//             : MinigameWith(services, name, {.host = "attic", .ambience = "aud_attic_env"}) {}
+//         void Init() override { step(own("win_chest")).opens(show({own("spr_chest_gold")})); }
+//     };
+//
+// The board has the rules, and a file of its own. The room shows the board, lets the player change
+// it, and calls save() after each move, or win() after the last one.
+#pragma once
+
+#include "game/places/kept.h"
+#include "game/places/steps.h"
+
+namespace game {
+
+class Minigame : public Steps {
+  public:
+    struct Setting {
+        std::string host; // "attic" where its gate lies in the room "rm_attic"
+        std::string ambience;
+        bool music_stays = false; // while the player is there, though he has won
+        bool counted = true;      // its win, among the achievements
+    };
+    Minigame(const Services& services, std::string name, Setting setting);
+
+    void PreOpen() override;
+    void Open() override;
+    void PreClose() override;
+    void Close() override;
+
+  protected:
+    // -- what each game does in its own way
+
+    /// The board as it was kept, or as it is at first.
+    virtual void set_up(const Value& kept) = 0;
+    virtual Value state() const = 0;
+    // The player's clicks are locked until `end`.
+    virtual void reset(Action end);
+    virtual void solve(Action end) = 0;
+    virtual void celebrate(Action end) = 0;
+    /// The puzzle that runs, named like its step without the "win_"; "" for none.
+    virtual std::string puzzle() const { return short_name_; }
+
+    // -- what a game calls
+
+    void begin(); // or go on
+    void save();
+    void win();
+    void start_over(); // the game is lost; the player's clicks are locked
+
+    bool won() const { return progress.IsEventDone("win_" + puzzle()); }
+
+  private:
+    void Reset();
+    void Skip();
+    void end_win();
+
+    const Setting setting_;
+    const std::string short_name_;
+    std::string set_up_; // the puzzle whose board stands, until the level ends
+};
+
+template<class BoardOfGame>
+class MinigameWith : public Minigame {
+  public:
+    using Minigame::Minigame;
+
+  protected:
+    /// As it is, without moving.
+    virtual void show_board() = 0;
+
+    BoardOfGame board;
+
+  private:
+    void set_up(const Value& kept) override {
+        board = restored<BoardOfGame>(kept);
+        show_board();
+    }
+    Value state() const override { return board; }
+};
+
+} // namespace game

@@ -1,0 +1,260 @@
+#include "game/places/sequence.h"
+
+#include "game/core/common.h"
+#include "game/core/events.h"
+#include "game/core/names.h"
+#include "game/core/timers.h"
+#include "game/interface/interface.h"
+#include "game/presentation/character_dialog.h"
+#include "game/presentation/flashback.h"
+#include "game/presentation/sound.h"
+#include "game/rules/locks.h"
+
+#include <utility>
+
+namespace game {
+
+namespace {
+
+void sound_with(const Services& s, const std::string& sound) {
+    if (!sound.empty()) s.sound.SoundSfx(sound);
+}
+
+/// From the act with that number on.
+void go_on(const Services& services, const std::shared_ptr<const Acts>& acts, std::size_t number,
+           Action end) {
+    if (number == acts->size()) return end();
+    (*acts)[number](services,
+                    [&services, acts, number, end] { go_on(services, acts, number + 1, end); });
+}
+
+} // namespace
+
+Act play(std::string sprite, std::string function, std::string sound) {
+    return [=](const Services& s, Action next) {
+        sound_with(s, sound);
+        s.motion.play(sprite, function, std::move(next));
+    };
+}
+
+Act fade(std::string object, double from, double to, double seconds, std::string sound) {
+    return [=](const Services& s, Action next) {
+        sound_with(s, sound);
+        s.motion.animate(object, alp, {{0, 0, from}, {seconds, 0, to}}, std::move(next));
+    };
+}
+
+Act film(std::string under, std::string video, std::string sound) {
+    return [=](const Services& s, Action next) {
+        if (!sound.empty()) s.sound.SoundVid(sound);
+        s.scene.attach(video, under);
+        s.motion.play_video(video, [&s, video, next = std::move(next)] {
+            s.scene.remove(video);
+            next();
+        });
+    };
+}
+
+Act fly(std::string object, std::string to) {
+    return [=](const Services& s, Action next) {
+        s.engine.transporter.scene_to_inventory(object, to, std::move(next));
+    };
+}
+
+Act wait(double seconds) {
+    return [=](const Services& s, Action next) { s.timers.StartTimer(seconds, std::move(next)); };
+}
+
+Act until_click(std::string object, double seconds) {
+    return [=](const Services& s, const Action& next) {
+        const Action end = [&s, object, next] {
+            s.scene.set(object, input, 0);
+            s.motion.stop(object, alp);
+            next();
+        };
+        s.scene.set(object, On::mouse_down, end);
+        s.scene.set(object, input, 1);
+        const double shown = s.scene.get(object, alp);
+        s.motion.animate(object, alp, {{0, 0, shown}, {seconds, 0, shown}}, end);
+    };
+}
+
+Act hear(std::string sound) {
+    return change([=](const Services& s) { s.sound.SoundSfx(sound); });
+}
+
+Act meanwhile(Acts acts) {
+    return [acts = std::make_shared<const Acts>(std::move(acts))](const Services& s,
+                                                                  const Action& next) {
+        go_on(s, acts, 0, [] {});
+        next();
+    };
+}
+
+namespace {
+
+/// The player clicks in what comes next, so the lock makes way for it.
+Act with_clicks(Act act) {
+    return [act = std::move(act)](const Services& s, Action next) {
+        s.locks.Lock(0);
+        act(s, [&s, next = std::move(next)] {
+            s.locks.Lock(1);
+            next();
+        });
+    };
+}
+
+} // namespace
+
+namespace {
+
+constexpr char SUBTITLES[] = "tmr_film_subtitles";
+
+/// One after the other, from the beginning of the film on.
+void show_subtitles(const Services& s, std::vector<StoryFilm::Subtitle> left, double now = 0) {
+    if (left.empty()) return;
+    const StoryFilm::Subtitle next = left.front();
+    left.erase(left.begin());
+    s.timers.StartTimer(SUBTITLES, next.from - now, [&s, next, left] {
+        s.interface.DialogVideoSubtitleShow(next.text);
+        s.timers.StartTimer(SUBTITLES, next.seconds, [&s, next, left] {
+            s.interface.DialogVideoSubtitleHide();
+            show_subtitles(s, left, next.from + next.seconds);
+        });
+    });
+}
+
+/// What is spoken stands below a film as long as nobody has spoken it in.
+std::vector<StoryFilm::Subtitle> subtitles_of(const Services& s, const StoryFilm& film) {
+    const std::string words = "srt_" + short_name(film.voice);
+    const engine::Object* shown = s.scene.find(film.video);
+    if (!film.subtitles.empty() || !shown || !s.engine.texts.has(words) ||
+        s.sound.is_recorded(film.voice))
+        return film.subtitles;
+    constexpr double REST = 0.5;
+    return {{words, REST, shown->clip().frames / 60 - 2 * REST}};
+}
+
+} // namespace
+
+Act tell(StoryFilm film) {
+    return with_clicks([=](const Services& s, Action next) {
+        const auto over = std::make_shared<Action>(std::move(next));
+        const auto end = [&s, film, over] {
+            const Action go_on = std::exchange(*over, nullptr); // skipped or seen to its end: once
+            if (!go_on) return;
+            s.timers.StopTimer(SUBTITLES);
+            s.motion.stop_video(film.video);
+            s.sound.SoundVid("");
+            s.interface.DialogVideoHide();
+            s.interface.HudSetVisible(true);
+            go_on();
+        };
+        s.interface.HudSetVisible(false);
+        s.scene.attach(film.video, film.under);
+        s.interface.DialogVideoShow(film.under.empty() ? film.video : "", true, end,
+                                    film.skip_after);
+        if (!film.voice.empty()) s.sound.SoundVoice(film.voice);
+        if (!film.sound.empty()) s.sound.SoundVid(film.sound);
+        show_subtitles(s, subtitles_of(s, film));
+        s.motion.play_video(film.video, end);
+    });
+}
+
+Act talk(Conversation conversation) {
+    return with_clicks([=](const Services& s, Action next) {
+        Conversation now = conversation;
+        now.end = [end = conversation.end, next = std::move(next)] {
+            if (end) end();
+            next();
+        };
+        s.character_dialog.Start(std::move(now));
+    });
+}
+
+Act remember(Memory memory) {
+    return with_clicks([=](const Services& s, Action next) {
+        Memory now = memory;
+        now.end = std::move(next);
+        s.flashback.FlashbackShow(std::move(now));
+    });
+}
+
+Act announce(std::string event) {
+    return change([=](const Services& s) { s.events.CallEventHandler(event); });
+}
+
+Act mark(Requirements steps) {
+    return change([=](const Services& s) {
+        for (const std::string& step : steps) s.progress.SetEventDone(step);
+    });
+}
+
+Act lock() {
+    return change([](const Services& s) { s.locks.Lock(1); });
+}
+
+Act unlock() {
+    return change([](const Services& s) { s.locks.Lock(0); });
+}
+
+Act close_zone() {
+    return [](const Services& s, Action next) {
+        if (!s.common.IsInSubRoom()) return next();
+        s.common.CloseSubRoom();
+        s.timers.StartTimer(0.5, std::move(next));
+    };
+}
+
+Act change(Change change) {
+    return [=](const Services& s, const Action& next) {
+        change.make(s);
+        next();
+    };
+}
+
+Act call(Action action) {
+    return change([=](const Services&) { action(); });
+}
+
+namespace {
+
+template<class Test>
+Act if_so(Test test, Acts acts, Acts otherwise = {}) {
+    return [=, acts = std::make_shared<const Acts>(std::move(acts)),
+            otherwise = std::make_shared<const Acts>(std::move(otherwise))](const Services& s,
+                                                                            Action next) {
+        go_on(s, test(s) ? acts : otherwise, 0, std::move(next));
+    };
+}
+
+} // namespace
+
+Act if_done(Requirements steps, Acts acts, Acts otherwise) {
+    return if_so([=](const Services& s) { return s.progress.CheckRequirements(steps); },
+                 std::move(acts), std::move(otherwise));
+}
+
+Act if_last(Requirements steps, Acts acts) {
+    return if_so([=](const Services& s) { return s.progress.IsLastActionLeft(steps); },
+                 std::move(acts));
+}
+
+void Sequence::skip() {
+    if (const Action end = std::exchange(end_, nullptr)) end();
+}
+
+std::shared_ptr<Sequence> run(const Services& services, Acts acts, Action end) {
+    const auto sequence = std::make_shared<Sequence>();
+    sequence->end_ = end ? std::move(end) : [] {};
+    // Where it has been skipped, what still runs finds no next act.
+    for (Act& act : acts)
+        act = [sequence, act = std::move(act)](const Services& s, Action next) {
+            if (sequence->end_) act(s, std::move(next));
+        };
+    go_on(services, std::make_shared<const Acts>(std::move(acts)), 0,
+          [sequence] { sequence->skip(); });
+    return sequence;
+}
+
+} // namespace game

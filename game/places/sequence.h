@@ -1,0 +1,74 @@
+// Things that happen one after the other, read from top to bottom. The end comes once: when all has
+// happened, or when the player skips it.
+//
+//     run(services, {lock(), play("anm_hall_door", "open", "aud_door"), wait(0.5), unlock()},
+//     [this] { ... });
+#pragma once
+
+#include "game/places/changes.h"
+
+#include <memory>
+
+namespace game {
+
+struct Conversation;
+struct Memory;
+
+/// Something that takes its time and then lets the next one begin.
+using Act = std::function<void(const Services&, Action next)>;
+using Acts = std::vector<Act>;
+
+// A sound named with an act starts together with it.
+Act play(std::string sprite, std::string function, std::string sound = "");
+Act fade(std::string object, double from, double to, double seconds, std::string sound = "");
+/// A film that is part of the picture; it comes and goes with its own playing. The music makes way
+/// for its sound.
+Act film(std::string under, std::string video, std::string sound = "");
+Act fly(std::string object, std::string to); // above everything, and off the scene
+Act wait(double seconds);
+/// The object stays as it is for that long; a click on it ends the wait.
+Act until_click(std::string object, double seconds);
+Act hear(std::string sound);
+Act meanwhile(Acts acts); // the next one does not wait for them
+
+/// The story goes on in a film over everything, or in the picture of a room; the player may skip
+/// it.
+struct StoryFilm {
+    struct Subtitle {
+        std::string text;
+        double from, seconds;
+    };
+    std::string video, sound = {}, voice = {};
+    double skip_after = 0;  // the button comes that late
+    std::string under = {}; // the room that it happens in
+    std::vector<Subtitle> subtitles = {};
+};
+Act tell(StoryFilm film);
+Act talk(Conversation conversation);
+Act remember(Memory memory);
+
+Act change(Change change);
+Act call(Action action);
+Act announce(std::string event); // shows what a step shows, and leaves it open
+Act mark(Requirements steps);    // other steps that are done with this one
+Act lock();                      // the player's clicks
+Act unlock();
+Act close_zone();
+
+Act if_done(Requirements steps, Acts acts, Acts otherwise = {});
+/// Only when all but one of these steps are done: the last of a set ends it with more.
+Act if_last(Requirements steps, Acts acts);
+
+class Sequence {
+  public:
+    /// The rest does not happen; the end comes now, unless it has been.
+    void skip();
+
+  private:
+    friend std::shared_ptr<Sequence> run(const Services&, Acts, Action);
+    Action end_;
+};
+
+std::shared_ptr<Sequence> run(const Services& services, Acts acts, Action end = {});
+
+} // namespace game

@@ -1,0 +1,505 @@
+#include "game/places/steps.h"
+
+#include "game/core/common.h"
+#include "game/core/events.h"
+#include "game/core/hooks.h"
+#include "game/core/names.h"
+#include "game/interface/interface.h"
+#include "game/presentation/cursor.h"
+#include "game/presentation/remarks.h"
+#include "game/presentation/sound.h"
+#include "game/rules/item_pieces.h"
+#include "game/rules/item_use.h"
+#include "game/rules/locks.h"
+#include "game/rules/plus_markers.h"
+#include "game/rules/puzzle_overlay.h"
+#include "game/rules/puzzles.h"
+#include "game/rules/zones.h"
+
+#include <algorithm>
+#include <iterator>
+#include <utility>
+
+namespace game {
+
+// -- a row
+
+Step::Step(std::string step, HintRecord* record) : name_(std::move(step)), record_(record) {}
+
+Step& Step::item(std::string inv_obj) {
+    (is_use() ? record_->inv_obj : item_) = std::move(inv_obj);
+    return *this;
+}
+
+Step& Step::on(std::string use_place) {
+    record_->use_place = std::move(use_place);
+    return *this;
+}
+
+Step& Step::from(std::string get_obj) {
+    flies_ = record_->get_obj = std::move(get_obj);
+    return *this;
+}
+
+Step& Step::hints(Action own_hint) {
+    record_->hint = std::move(own_hint);
+    return *this;
+}
+
+Step& Step::plays(std::string sprite, std::string function, std::string sound) {
+    played_.push_back(pose(sprite, function));
+    return acts({play(std::move(sprite), std::move(function), std::move(sound))});
+}
+
+Step& Step::acts(Acts more) {
+    std::ranges::move(more, std::back_inserter(acts_));
+    return *this;
+}
+
+Step& Step::before_entry() {
+    before_entry_ = true;
+    return *this;
+}
+
+Step& Step::companion_stays() {
+    companion_stays_ = true;
+    return opens([](const Services& s) { s.interface.SimonSetVisible(false); });
+}
+
+Step& Step::add(Changes& list, Changes more) {
+    std::ranges::move(more, std::back_inserter(list));
+    return *this;
+}
+
+Step& Step::left_open() {
+    left_open_ = true;
+    return *this;
+}
+
+Step& Step::leads_to(std::vector<std::string> steps) {
+    leads_to_ = std::move(steps);
+    return *this;
+}
+
+Step& Step::missing(std::string film, std::string sound) {
+    missing_ = {std::move(film), std::move(sound)};
+    return *this;
+}
+
+Step& Step::flies(std::string sprite) {
+    flies_ = std::move(sprite);
+    return *this;
+}
+
+Step& Step::arrives(Action action) {
+    arrives_ = std::move(action);
+    return *this;
+}
+
+Step& Step::not_draggable() {
+    draggable_ = false;
+    return *this;
+}
+
+Step& Step::comes(Comes moment) {
+    comes_ = moment;
+    return *this;
+}
+
+// -- the place it lies in
+
+Steps::Steps(const Services& services, std::string name, Seen seen)
+    : Place(services, std::move(name)),
+      seen_in_(seen == Seen::everywhere ? Events::INSTANT : this->name) {
+    in_room();
+    offer("Load", [this] {
+        prepare_all();
+        Load();
+    });
+    offer("PreOpen", [this] {
+        PreOpen();
+        arrive(true);
+    });
+    offer("Open", [this] {
+        arrive(false);
+        Open();
+    });
+}
+
+void Steps::in_room() {
+    room_ = name;
+    place_ = short_name(name);
+    zz_ = zz_gate_ = "";
+}
+
+void Steps::in_zone(const std::string& zone) {
+    room_ = name;
+    place_ = zone;
+    zz_ = "zz_" + zone;
+    zz_gate_ = "gzz_" + short_name(name) + "_" + zone;
+}
+
+void Steps::in_minigame(const std::string& host) {
+    room_ = "rm_" + host;
+    place_ = short_name(name);
+    zz_ = name;
+    zz_gate_ = "gmg_" + host + "_" + place_;
+}
+
+void Steps::in_scene(const std::string& host) {
+    in_minigame(host);
+    zz_gate_ = "gho_" + host + "_" + place_;
+}
+
+void Steps::in_item(const std::string& item) {
+    room_ = "inv_complex_inv";
+    place_ = item;
+    zz_ = "inv_complex_" + item;
+    zz_gate_ = "inv_" + item;
+    plus_markers.PutOn(item);
+    scene.set(zz_gate_, On::mouse_down,
+              [this, item] { engine.calls.call("common_impl", "ShowComplexItem", {item}); });
+    // Closed with nothing left to do, it goes; any of its steps can tell.
+    hooks.ZRMeventAdd("CloseAfter", zz_, [this, close_up = zz_] {
+        for (const Step& step : steps_)
+            if (step.record_ && step.record_->zz == close_up) return put_away(step);
+    });
+}
+
+HintRecord Steps::record_of(const std::string& step) const {
+    const std::string kind = prefix(step), rest = short_name(step), here = place_ + "_";
+    HintRecord record{.type = "click", .room = room_, .zz = zz_, .zz_gate = zz_gate_};
+    if (kind == "get") {
+        record.type = "get";
+        record.get_obj = "spr_" + here + rest;
+    } else if (kind == "use") {
+        const std::string used = piece(rest, 1);
+        const bool companion = used == "elf" || used == "mouse" || used == "fairyext";
+        record.type = "use";
+        record.inv_obj = companion ? COMPANION : "inv_" + used;
+        record.use_place = "gfx_" + here + rest + "_zone";
+    } else if (zz_ == name && step == "win_" + place_) {
+        record.type = "win";
+        record.use_place = name;
+    } else {
+        record.use_place = "gfx_" + here + step + "_zone";
+    }
+    return record;
+}
+
+Step& Steps::step(const std::string& step) {
+    HintRecord* record = prefix(step) == "opn" ? nullptr : &hint.add(step, record_of(step));
+    Step& added = steps_.emplace_back(Step(step, record));
+    if (record && record->type == "get") {
+        const std::string whole = pieces.item_of(step);
+        added.item_ = whole.empty() ? "inv_" + short_name(step) : whole;
+        added.flies_ = record->get_obj;
+        if (!whole.empty()) added.arrives_ = [this, whole] { pieces.Arrived(whole); };
+    }
+    subscribe(added);
+    engine.calls.add(name, step, [this, &added](const Arguments& given) {
+        start(added, given.empty() ? "" : as_text(given[0]));
+    });
+    return added;
+}
+
+void Steps::after(const std::string& step, Changes changes) {
+    const Elsewhere& added = elsewhere_.emplace_back(Elsewhere{step, std::move(changes)});
+    for (const std::string& event : {step, step + "_end"})
+        events.AddSubscriber(
+            event,
+            [this, &added] {
+                if (progress.CheckRequirements({added.step})) make(added.changes, *this);
+            },
+            seen_in_);
+}
+
+// -- before the first step
+
+void Steps::prepare_all() {
+    for (const Step& step : steps_) bind(step);
+    for (const Step& step : steps_)
+        for (const Changes& changes : {step.brings_, step.begins_, step.ends_, step.opens_})
+            prepare(changes, *this);
+    for (const Elsewhere& other : elsewhere_) prepare(other.changes, *this);
+    // Hidden alone does not keep a click away.
+    for (const Step& step : steps_)
+        if (const std::string place = clicked(step); scene.get(place, visible) == 0)
+            scene.set(place, input, 0);
+    for (const Board& board : boards_)
+        if (!board.how.needs.empty()) scene.set(board.win.record_->use_place, input, 0);
+}
+
+std::string Steps::clicked(const Step& step) const {
+    const HintRecord* record = step.record_;
+    if (!record || prefix(step.name_) == "win") return ""; // it is played for
+    return record->type == "get" ? record->get_obj : record->use_place;
+}
+
+/// A click on the thing or on the place makes the step, where the scene data says nothing else.
+void Steps::bind(const Step& step) {
+    const std::string place = clicked(step);
+    const engine::Object* object = scene.find(place);
+    if (!object) return;
+    if (!object->properties[On::mouse_enter]) bind_hover(step, place);
+    if (object->properties[On::mouse_down]) return;
+    if (!step.is_use()) {
+        scene.set(place, On::mouse_down, [this, &step] { start(step, ""); });
+        if (object->is(visible)) scene.set(place, input, 1);
+    } else if (step.missing_) {
+        scene.set(place, On::mouse_down, [this, &step] { miss(step); });
+    }
+}
+
+/// The pointer shows what can be done there; who carries the companion sees where to drop him.
+void Steps::bind_hover(const Step& step, const std::string& place) {
+    if (step.record_->inv_obj == COMPANION) {
+        scene.set(place, On::mouse_enter, [this] { interface.SimonEnterZone(); });
+        scene.set(place, On::mouse_leave, [this] { interface.SimonLeaveZone(); });
+        return;
+    }
+    const auto point_with = [this](CursorShape shape) {
+        return [this, shape] {
+            if (engine.pointer.dragged().empty()) cursor.ShCur(shape);
+        };
+    };
+    const CursorShape on_click = step.record_->type == "get" ? CURSOR_GET : CURSOR_HAND;
+    scene.set(place, On::mouse_enter, point_with(step.is_use() ? CURSOR_USE : on_click));
+    scene.set(place, On::mouse_leave, point_with(CURSOR_DEFAULT));
+}
+
+// -- what hears of it
+
+/// The event named like the step comes when a level is loaded, or at once with a thing that is
+/// simply taken. Its parts come one by one while the player makes the step.
+void Steps::subscribe(const Step& step) {
+    using Comes = Step::Comes;
+    const auto when = [this](const std::string& event, const Action& action,
+                             const std::string& where) {
+        events.AddSubscriber(event, action, where);
+    };
+    const std::string anywhere = Events::INSTANT;
+    const std::string& x = step.name_;
+    // A puzzle that was only begun is announced at a load too.
+    const auto if_won = [this, &x](Action action) -> Action {
+        return [this, &x, action = std::move(action)] {
+            if (prefix(x) != "win" || progress.IsEventDone(x)) action();
+        };
+    };
+    const auto use = [this, &step] { take_used(step); };
+    const auto item = [this, &step] { bring(step); };
+    const auto item_at = [this, &step](Comes moment) {
+        return [this, &step, moment] {
+            if (step.comes_ == moment) bring(step);
+        };
+    };
+    const auto beg = [this, &step] { begin(step); };
+    const auto end = [this, &step] { this->end(step); };
+    const auto away = [this, &step] { put_away(step); };
+    const auto logic = [this, &step] { make(step.opens_, *this); };
+    // The gate stands in the room that the place belongs to, which may be another one than this.
+    const std::string outside = !step.record_ || seen_in_ == anywhere ? seen_in_ : room_;
+
+    when(x, use, anywhere);
+    when(x, if_won(item), anywhere);
+    when(x, if_won(beg), seen_in_);
+    when(x, if_won(end), seen_in_);
+    when(x, if_won(away), outside);
+    when(x, if_won(logic), anywhere);
+    when(x + "_inv", use, anywhere);
+    when(x + "_beg", item_at(Comes::at_start), anywhere);
+    when(x + "_beg", beg, seen_in_);
+    when(x + "_end", item_at(Comes::at_end), anywhere);
+    when(x + "_end", end, seen_in_);
+    when(x + "_end", away, outside);
+    when(x + "_end", logic, anywhere);
+}
+
+void Steps::take_used(const Step& step) {
+    if (step.is_use() && step.record_->inv_obj != COMPANION)
+        item_use.ProcessMultiUseAll(short_name(step.record_->inv_obj), short_name(step.name_));
+}
+
+void Steps::bring(const Step& step) {
+    if (!step.item_.empty()) {
+        const bool piece = !pieces.item_of(step.name_).empty();
+        interface.InventoryItemAdd(step.item_, step.flies_, step.arrives_);
+        if (!step.draggable_ || (piece && !pieces.whole(step.item_)))
+            scene.set(step.item_, drag, 0);
+    }
+    make(step.brings_, *this);
+}
+
+void Steps::begin(const Step& step) {
+    if (const HintRecord* record = step.record_) {
+        const std::string& place = record->use_place;
+        if (const std::string shadow = record->get_obj + "_shadow"; scene.exists(shadow))
+            scene.remove(shadow);
+        if (place.starts_with("gfx_")) scene.remove(place);
+    }
+    make(step.begins_, *this);
+}
+
+void Steps::end(const Step& step) {
+    make(step.played_, *this);
+    make(step.ends_, *this);
+}
+
+/// A close-up is finished when the player takes the last thing out of it, or else when he closes
+/// it: he may have something to read there.
+bool Steps::ends_its_place(const std::string& step) const {
+    if (!zones.ZzCompleteCheck(step)) return false;
+    const HintRecord& record = *hint.find(step);
+    return record.zz != interface.GetCurrentComplexInv() || record.type == "get";
+}
+
+/// Nobody needs a finished place any more: its gate goes, or the item whose close-up it was.
+void Steps::put_away(const Step& step) {
+    if (!ends_its_place(step.name_)) return;
+    const HintRecord& record = *step.record_;
+    if (record.room == "inv_complex_inv")
+        interface.InventoryItemRemove(record.zz_gate);
+    else
+        make({hide({record.zz_gate})}, *this);
+}
+
+// -- the player makes it
+
+/// The first time, the room's opn_ step happens.
+void Steps::arrive(bool unseen) {
+    for (const Step& step : steps_)
+        if (!step.record_ && step.before_entry_ == unseen && !progress.IsEventDone(step.name_))
+            return perform(step.name_);
+}
+
+void Steps::perform(const std::string& step, const std::string& item) {
+    engine.calls.call(name, step, {item});
+}
+
+void Steps::start(const Step& step, const std::string& item) {
+    if (step.simply_taken()) return finish(step, item);
+    scene.set(item, visible, 0);
+    if (!item.empty()) events.CallEventHandler(step.name_ + "_inv");
+    events.CallEventHandler(step.name_ + "_beg");
+    locks.Lock(1);
+    const auto act = [this, &step, item] {
+        run(*this, step.acts_, [this, &step, item] { finish(step, item); });
+    };
+    if (item == COMPANION)
+        interface.SimonJump(act);
+    else
+        act();
+}
+
+void Steps::finish(const Step& step, const std::string& item) {
+    scene.set(item, visible, 1);
+    if (!step.left_open_) progress.SetEventDone(step.name_);
+    const bool at_once = step.simply_taken() || !step.record_;
+    events.CallEventHandler(at_once ? step.name_ : step.name_ + "_end");
+    if (!step.simply_taken()) locks.Lock(0);
+    if (!step.record_) remarks.ShowBbtOpn(name);
+    make(step.then_, *this);
+    bool goes_on = false;
+    for (const std::string& next : step.leads_to_) {
+        if (progress.IsEventDone(next)) continue;
+        goes_on = true;
+        perform(next);
+    }
+    if (item == COMPANION && !step.companion_stays_) interface.SimonReturn();
+    if (!goes_on) leave_if_finished(step.name_);
+}
+
+void Steps::leave_if_finished(const std::string& step) {
+    if (!ends_its_place(step)) return;
+    const HintRecord& record = *hint.find(step);
+    if (record.room == "inv_complex_inv")
+        interface.ComplexInvHide();
+    else if (record.zz.starts_with("zz_"))
+        zones.CloseSubRoom();
+    else if (record.zz != "mg_casket") // the player carries it along, and shuts it himself
+        common.GotoRoom(record.room);
+}
+
+void Steps::miss(const Step& step) {
+    const auto& [film, sound] = *step.missing_;
+    if (!film.empty() && !scene.exists(film)) return;
+    if (!locks.Lock(1)) return;
+    this->sound.SoundSfx(sound);
+    motion.stop_video(film);
+    const auto say = [this, &step] {
+        locks.Lock(0);
+        remarks.ShowBbt("need_" + short_name(step.name_));
+    };
+    if (film.empty())
+        say();
+    else
+        motion.play_video(film, say);
+}
+
+// -- small games in zones
+
+Step& Steps::puzzle(const std::string& puzzle, ZonePuzzle how) {
+    Step& win = step("win_" + puzzle);
+    Board& board = boards_.emplace_back(Board{puzzle, win, std::move(how)});
+    if (boards_.size() == 1) {
+        offer("Reset", [this] { press(&ZonePuzzle::reset); });
+        offer("Skip", [this] { press(&ZonePuzzle::skip); });
+    }
+    hooks.ZRMeventAdd("PreOpenAfter", zz_, [this, &board] { open_board(board); });
+    for (const std::string& step : board.how.needs)
+        for (const std::string& event : {step, step + "_end"})
+            events.AddSubscriber(event, [this, &board] { unlock_board(board); });
+    return win;
+}
+
+bool Steps::playable(const Board& board) const {
+    return progress.CheckRequirements(board.how.needs) && !progress.IsEventDone(board.win.name_);
+}
+
+/// Its place opens: the pieces lie as the player left them.
+void Steps::open_board(Board& board) {
+    if (progress.IsEventDone(board.win.name_)) return;
+    if (!std::exchange(board.built, true) && board.how.load) board.how.load();
+    if (playable(board) && board.how.opens != ZonePuzzle::Opens::on_click) start_board(board);
+}
+
+/// The last thing that it needed is done, now or in an earlier session.
+void Steps::unlock_board(Board& board) {
+    if (!playable(board) || std::exchange(board.unlocked, true)) return;
+    const HintRecord& record = *board.win.record_;
+    make({enable({record.use_place})}, *this);
+    const ZonePuzzle& how = board.how;
+    if (lies_over(board)) overlay.mmgZoomInit(board.win.name_, how.sound_in, how.sound_out);
+    if (in_front_of(board)) start_board(board);
+}
+
+bool Steps::lies_over(const Board& board) const {
+    return board.how.opens != ZonePuzzle::Opens::in_zone;
+}
+
+void Steps::start_board(const Board& board) {
+    if (lies_over(board))
+        overlay.mmgZoomShow(board.win.name_);
+    else
+        puzzles.MiniGameShow(board.name);
+}
+
+bool Steps::in_front_of(const Board& board) const {
+    const std::string& place = board.win.record_->zz;
+    return place == common.GetCurrentSubRoom() || place == interface.GetCurrentComplexInv();
+}
+
+void Steps::press(Action ZonePuzzle::*button) {
+    for (const Board& board : boards_)
+        if (in_front_of(board) && playable(board) && board.how.*button)
+            return (board.how.*button)();
+}
+
+void Steps::solved(const std::string& puzzle) {
+    const Board& board = *std::ranges::find(boards_, puzzle, &Board::name);
+    puzzles.MiniGameHide(puzzle, true);
+    if (lies_over(board)) overlay.mmgZoomShow(board.win.name_);
+    perform(board.win.name_);
+}
+
+} // namespace game

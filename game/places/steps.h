@@ -1,0 +1,219 @@
+// The steps of the story that a room, a minigame or the inventory's close-ups are made of. A step
+// is a row: what is taken or used where, what moves, what it shows and opens. The same row plays
+// the step when the player makes it, and rebuilds its result when a level is loaded.
+//
+//     in_zone("case");
+//     step("get_cake");
+//     step("use_smallaxe")
+//         .plays("anm_entrypoint_brench", "break", "aud_small_axe")
+//         .opens(show({"spr_entrypoint_branch"}))
+//         .leads_to({"get_branch"});
+//
+// A name tells the rest:
+// - "use_smallaxe" takes the item "inv_smallaxe" on "gfx_<place>_smallaxe_zone"; "use_elf_window"
+//   sends the companion.
+// - "get_cake" is a click on "spr_<place>_cake", whose shadow goes with it; "get_cone1" brings a
+//   piece of "inv_cone".
+// - "clk_drawer" is a click on "gfx_<place>_clk_drawer_zone".
+// What a step shows or opens is closed until then.
+#pragma once
+
+#include "game/core/module.h"
+#include "game/places/sequence.h"
+#include "game/presentation/character_dialog.h"
+#include "game/presentation/flashback.h"
+#include "game/rules/hint_table.h"
+
+#include <deque>
+#include <optional>
+
+namespace game {
+
+class Steps;
+
+class Step {
+  public:
+    // -- where, when the name does not tell
+
+    Step& item(std::string inv_obj); // what is used, or what is taken into the inventory
+    Step& on(std::string use_place);
+    Step& from(std::string get_obj); // what is picked up
+    Step& hints(Action own_hint);
+
+    // -- what happens, in this order
+
+    /// The sprite keeps the last picture, unless `ends` says otherwise.
+    Step& plays(std::string sprite, std::string function, std::string sound = "");
+    Step& acts(Acts more);
+    /// A first entry whose acts begin before the room is seen.
+    Step& before_entry();
+    /// The companion is away from then on, until he is called back.
+    Step& companion_stays();
+
+    // -- what it changes, at play and at every later load
+
+    /// As it begins. The place that was clicked or used upon goes by itself.
+    template<class... C>
+    Step& begins(C... changes) {
+        return add(begins_, {std::move(changes)...});
+    }
+    /// The look that stays. The gate of a finished place goes by itself.
+    template<class... C>
+    Step& ends(C... changes) {
+        return add(ends_, {std::move(changes)...});
+    }
+    /// What the player can do now, wherever he is.
+    template<class... C>
+    Step& opens(C... changes) {
+        return add(opens_, {std::move(changes)...});
+    }
+
+    // -- how the story goes on in play
+
+    /// Another step, begun by this one, ends both and marks them.
+    Step& left_open();
+    /// Once it is done, before a finished place closes.
+    template<class... C>
+    Step& then(C... changes) {
+        return add(then_, {std::move(changes)...});
+    }
+    /// These steps make themselves, where the player has not made them.
+    Step& leads_to(std::vector<std::string> steps);
+
+    // -- without the thing that is used
+
+    /// A click on the place tells what is needed, after a film or a sound of its own.
+    Step& missing(std::string film = "", std::string sound = "");
+
+    // -- things taken
+
+    /// What comes with the thing, wherever the player is.
+    template<class... C>
+    Step& brings(C... changes) {
+        return add(brings_, {std::move(changes)...});
+    }
+    /// Another picture flies than the one that is clicked.
+    Step& flies(std::string sprite);
+    /// Called when the thing has arrived in the inventory.
+    Step& arrives(Action action);
+    /// What has a close-up is not carried anyway.
+    Step& not_draggable();
+    /// The thing comes while the step moves: at its start, or at its end.
+    enum class Comes { at_start, at_end };
+    Step& comes(Comes moment);
+
+  private:
+    friend Steps;
+    Step(std::string step, HintRecord* record);
+    Step& add(Changes& list, Changes more);
+    /// A click, and the thing is in the inventory: nothing moves, nothing needs a lock.
+    bool simply_taken() const { return !item_.empty() && acts_.empty(); }
+    bool is_use() const { return record_ && record_->type == "use"; }
+
+    const std::string name_;
+    HintRecord* const record_; // null for the first entry into a room
+    std::string item_, flies_; // what is taken, and what flies in its stead
+    Acts acts_;
+    Changes brings_, begins_, played_, ends_, opens_, then_;
+    std::vector<std::string> leads_to_;
+    Action arrives_;
+    struct Missing {
+        std::string film, sound;
+    };
+    std::optional<Missing> missing_;
+    bool draggable_ = true, left_open_ = false, before_entry_ = false, companion_stays_ = false;
+    Comes comes_ = Comes::at_end;
+};
+
+/// A small game in a zone of the room, which ends with its step "win_<puzzle>".
+struct ZonePuzzle {
+    Requirements needs = {}; // the player can begin once these steps are done
+    Action load = {};        // builds it from its saved state when its zone is first opened
+    Action reset, skip;      // its buttons
+    /// It lies in its zone, or opens over it: on a click there, or together with it.
+    enum class Opens { in_zone, on_click, with_zone } opens = Opens::in_zone;
+    std::string sound_in = {}, sound_out = {};
+};
+
+class Steps : public Place {
+  public:
+    /// What steps in the inventory's close-ups change is seen wherever the player is.
+    enum class Seen { in_room, everywhere };
+    Steps(const Services& services, std::string name, Seen seen = Seen::in_room);
+
+  protected:
+    // The steps that follow lie there.
+    void in_room();
+    void in_zone(const std::string& zone);     // "zz_<zone>", behind its gate in this room
+    void in_minigame(const std::string& host); // in this minigame, behind its gate in "rm_<host>"
+    void in_scene(const std::string& host);    // in this hidden-object scene, behind its gate there
+    void in_item(const std::string& item);     // in the close-up of "inv_<item>"
+
+    /// Declares a step; its kind is told by its prefix: get_, use_, clk_, dlg_, win_, opn_.
+    Step& step(const std::string& name);
+
+    /// What a step of another place changes here.
+    template<class... C>
+    void after(const std::string& step, C... changes) {
+        after(step, Changes{std::move(changes)...});
+    }
+
+    /// Declares a puzzle in the zone and answers its step, which tells how the win is seen.
+    Step& puzzle(const std::string& name, ZonePuzzle how);
+    /// The player has solved it, or skipped it.
+    void solved(const std::string& puzzle);
+
+    /// As if the player had made it.
+    void perform(const std::string& step, const std::string& item = "");
+
+    /// Out of the zone, minigame or close-up in which that was the last thing to do.
+    void leave_if_finished(const std::string& step);
+
+  private:
+    struct Elsewhere {
+        std::string step;
+        Changes changes;
+    };
+    struct Board {
+        std::string name;
+        const Step& win;
+        ZonePuzzle how;
+        bool built = false, unlocked = false;
+    };
+
+    HintRecord record_of(const std::string& step) const;
+    std::string clicked(const Step& step) const;
+    void bind(const Step& step);
+    void bind_hover(const Step& step, const std::string& place);
+    void subscribe(const Step& step);
+    void after(const std::string& step, Changes changes);
+
+    void prepare_all();
+    void arrive(bool unseen);
+    void take_used(const Step& step);
+    void bring(const Step& step);
+    void begin(const Step& step);
+    void end(const Step& step);
+    bool ends_its_place(const std::string& step) const;
+    void put_away(const Step& step);
+
+    void start(const Step& step, const std::string& item);
+    void finish(const Step& step, const std::string& item);
+    void miss(const Step& step);
+
+    bool playable(const Board& board) const;
+    bool in_front_of(const Board& board) const;
+    void open_board(Board& board);
+    void unlock_board(Board& board);
+    bool lies_over(const Board& board) const;
+    void start_board(const Board& board);
+    void press(Action ZonePuzzle::*button);
+
+    const std::string seen_in_;
+    std::string room_, place_, zz_, zz_gate_;
+    std::deque<Step> steps_;
+    std::deque<Elsewhere> elsewhere_;
+    std::deque<Board> boards_;
+};
+
+} // namespace game

@@ -1,0 +1,109 @@
+#include "game/presentation/button_look.h"
+
+#include "game/interface/interface.h"
+
+namespace game {
+
+ButtonLook::ButtonLook(const Services& services) : Module(services, "common_impl") {
+    offer("DialogButtonMouseEnter", &ButtonLook::DialogButtonMouseEnter);
+    offer("DialogButtonMouseLeave", &ButtonLook::DialogButtonMouseLeave);
+    offer("DialogCheckMouseEnter", &ButtonLook::DialogCheckMouseEnter);
+    offer("DialogCheckMouseLeave", &ButtonLook::DialogCheckMouseLeave);
+    offer("DialogOptionsScrollMouseEnter", &ButtonLook::DialogOptionsScrollMouseEnter);
+    offer("DialogOptionsScrollMouseLeave", &ButtonLook::DialogOptionsScrollMouseLeave);
+}
+
+void ButtonLook::Init() {
+    SetButtonTextColor(
+        {"txt_dialog_addprofile_button_left",     "txt_dialog_addprofile_button_center",
+         "txt_dialog_addprofile_button_right",    "txt_dialog_common_button_left",
+         "txt_dialog_common_button_center",       "txt_dialog_common_button_right",
+         "txt_dialog_togglescreen_button_center", "txt_dialog_profile_button_left",
+         "txt_dialog_profile_button_center",      "txt_dialog_profile_button_right",
+         "txt_dialog_playchoice_std_button_play", "txt_dialog_playchoice_std_button_reset",
+         "txt_dialog_playchoice_ext_button_play", "txt_dialog_playchoice_ext_button_reset",
+         "txt_dialog_playchoice_button_center",   "txt_dialog_gamemode_button_left",
+         "txt_dialog_gamemode_button_center",     "txt_dialog_gamemode_button_right",
+         "txt_dialog_options_button_left",        "txt_dialog_options_button_center",
+         "txt_dialog_options_button_right",       "txt_dialog_gamemode_custom_button_center"});
+    SetButtonTextColor({"txt_dialog_gamemode_button_custom"}, 16);
+    SetButtonTextColor({"txt_dialog_options_button_gamemode", "txt_dialog_options_button_credits"},
+                       15);
+}
+
+void ButtonLook::SetButtonTextColor(const std::vector<std::string>& captions, double size) {
+    int missing = 0;
+    const auto [r, g, b] = ButtonTextColorLeave;
+    for (const std::string& caption : captions) {
+        missing += !scene.exists(caption);
+        if (size > 0) {
+            scene.set(caption, Words::font, "assets/fonts/georgia");
+            scene.set(caption, font_size, size);
+        }
+        scene.set(caption, {{text_r, r},
+                            {text_g, g},
+                            {text_b, b},
+                            {display_outline, 1},
+                            {outline_size, 2},
+                            {outline_r, 0.011},
+                            {outline_g, 0.117},
+                            {outline_b, 0.282}});
+    }
+    if (missing)
+        engine.journal.trace("Error: SetButtonTextColor missing " + std::to_string(missing) +
+                             " object(s) in list");
+}
+
+void ButtonLook::DialogButtonMouseDown() {
+    engine.sounds.play("assets/levels/common/audio/aud_clk_menu", engine::Channel::sfx);
+}
+
+// -- the light
+
+void ButtonLook::BindHover(const std::string& button) {
+    scene.set("obj_" + button, On::mouse_enter,
+              [=, this] { light_button(button, 1, ButtonTextColorEnter); });
+    scene.set("obj_" + button, On::mouse_leave,
+              [=, this] { light_button(button, 0, ButtonTextColorLeave); });
+}
+
+void ButtonLook::DialogButtonMouseEnter(const std::string& dialog_name, const std::string& side) {
+    light_button("dialog_" + dialog_name + "_button_" + side, 1, ButtonTextColorEnter);
+}
+
+void ButtonLook::DialogButtonMouseLeave(const std::string& dialog_name, const std::string& side) {
+    light_button("dialog_" + dialog_name + "_button_" + side, 0, ButtonTextColorLeave);
+}
+
+void ButtonLook::DialogCheckMouseEnter(const std::string& sender) {
+    light("dialog_" + sender + "_check", 1);
+}
+
+void ButtonLook::DialogCheckMouseLeave(const std::string& sender) {
+    light("dialog_" + sender + "_check", 0);
+}
+
+void ButtonLook::DialogOptionsScrollMouseEnter(const std::string& sender,
+                                               const std::string& slider) {
+    light("dialog_" + sender + "_" + slider + "_scroll_slider", 1);
+}
+
+void ButtonLook::DialogOptionsScrollMouseLeave(const std::string& sender,
+                                               const std::string& slider) {
+    light("dialog_" + sender + "_" + slider + "_scroll_slider", 0);
+}
+
+void ButtonLook::light(const std::string& thing, double to) {
+    interface.FadeFocus("spr_" + thing + "_focus", to, 0);
+}
+
+/// The caption takes its time on the way back only: a button that lay dark has a white one at once.
+void ButtonLook::light_button(const std::string& button, double to, const Color& color) {
+    const double seconds =
+        Interface::MOUSE_OVER_ANIM_TIME * scene.get("spr_" + button + "_focus", alp);
+    light(button, to);
+    for (int part = 0; const auto channel : {text_r, text_g, text_b})
+        motion.animate("txt_" + button, channel, {{seconds, 0, color[part++]}});
+}
+
+} // namespace game

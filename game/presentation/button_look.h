@@ -1,0 +1,44 @@
+// The captions and lights of buttons: warm letters with a dark blue edge, white under the pointer,
+// with a glow behind them.
+#pragma once
+
+#include "game/core/module.h"
+
+#include <array>
+
+namespace game {
+
+class ButtonLook : public Module {
+  public:
+    explicit ButtonLook(const Services& services);
+
+    /// Once the game's own dialogs stand: their captions get the look.
+    void Init();
+
+    /// The usual look of captions on buttons; with a size of 0 they keep their font.
+    void SetButtonTextColor(const std::vector<std::string>& captions, double size = 20);
+
+    using Color = std::array<double, 3>; // red, green, blue
+    static constexpr Color ButtonTextColorEnter = {1, 1, 1};
+    static constexpr Color ButtonTextColorLeave = {0.925, 0.862, 0.635};
+
+    /// The click sound that every button of a dialog makes.
+    void DialogButtonMouseDown();
+
+    /// "obj_<button>" lights up under the pointer, and its caption with it.
+    void BindHover(const std::string& button);
+
+    // The light on a dialog's buttons, check boxes and sliders.
+    void DialogButtonMouseEnter(const std::string& dialog_name, const std::string& side);
+    void DialogButtonMouseLeave(const std::string& dialog_name, const std::string& side);
+    void DialogCheckMouseEnter(const std::string& sender);
+    void DialogCheckMouseLeave(const std::string& sender);
+    void DialogOptionsScrollMouseEnter(const std::string& sender, const std::string& slider);
+    void DialogOptionsScrollMouseLeave(const std::string& sender, const std::string& slider);
+
+  private:
+    void light(const std::string& thing, double to);
+    void light_button(const std::string& button, double to, const Color& color);
+};
+
+} // namespace game

@@ -1,0 +1,61 @@
+// Conversations with the people who stand in a room: phrases, voices, moving lips, and what
+// everybody does meanwhile.
+//
+//     talk({.dialog = "michael2",
+//           .figure = "obj_shop_michael",
+//           .phrases = {{.voice = "aud_michael_3_voc"},
+//                       {.voice = "aud_michael_4_voc", .acts = {play("anm_shop_michael2",
+//                       "give")}},
+//                       {.voice = "aud_michael_5_voc", .gives = "get_moneybag1"}}})
+//
+// Their picture is "dlg_<room>_<dialog>"; below it lie the lips of each voice ("vid_shop_vid_<x>"
+// of "aud_<x>" in the shop) and, where several talk, each as he listens:
+// "spr_<room>_<dialog>_voc_<who>". The texts are "str_<room>_<dialog>_1" and so on.
+#pragma once
+
+#include "game/core/module.h"
+#include "game/places/sequence.h"
+
+namespace game {
+
+struct Phrase {
+    std::string voice = {};   // the one before, named again, speaks on
+    std::string speaker = {}; // where there are several
+    Acts acts = {};           // what happens in the room; nobody waits for it
+    std::string gives = {};   // the get_ step of what is handed over, also if the phrase is skipped
+};
+
+struct Conversation {
+    std::string dialog;
+    std::string figure = {}; // the room's own picture of them, faded meanwhile
+    std::vector<Phrase> phrases;
+    Phrase closing = {}; // with the click that ends it; nothing is said
+    Action end = {};     // once, also after a skip
+};
+
+class CharacterDialog : public Module {
+  public:
+    explicit CharacterDialog(const Services& services) : Module(services, "common_impl") {}
+    ~CharacterDialog() override;
+
+    void Start(Conversation conversation);
+
+  private:
+    void Continue();
+    void End();
+    void speak(const Phrase& phrase);
+    void hand_over(const Phrase& phrase);
+    void fade(const std::string& object, double to, double seconds, Action end = {});
+    std::string lips(const Phrase& phrase) const;
+    std::string listener(const Phrase& phrase) const;
+
+    void VolumeFadingOn();
+    void VolumeFadingOff();
+
+    Conversation talk_;
+    std::string place_, picture_;
+    std::size_t next_ = 0; // phrase
+    Phrase spoken_;
+};
+
+} // namespace game

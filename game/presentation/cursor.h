@@ -1,0 +1,44 @@
+// The shapes of the pointer.
+#pragma once
+
+#include "game/core/module.h"
+
+namespace game {
+
+enum CursorShape {
+    CURSOR_NULL,
+    CURSOR_DEFAULT,
+    CURSOR_LOUPE,
+    CURSOR_GET,
+    CURSOR_HAND,
+    CURSOR_USE,
+    CURSOR_DOWN,
+    CURSOR_UP,
+    CURSOR_LEFT,
+    CURSOR_RIGHT,
+    CURSOR_LOCK,
+    CURSOR_SNOW,
+    CURSOR_SIMON_USE,
+    CURSOR_SIMON_DRAG,
+    CURSOR_SIMON_HOWER,
+    CURSOR_HELPER2,
+    CURSOR_HELPER2_DRAG,
+    CURSOR_HELPER2_HOWER,
+    CURSOR_HELPER3,
+    CURSOR_HELPER3_DRAG,
+    CURSOR_HELPER3_HOWER
+};
+
+class Cursor : public Module {
+  public:
+    explicit Cursor(const Services& services);
+
+    /// Follows the game mode and the form that the companion has now.
+    void ShCur(CursorShape cursor);
+
+    /// Who goes with the player now.
+    enum CompanionForm { ELF, MOUSE, FAIRY };
+    CompanionForm companion_form() const;
+};
+
+} // namespace game

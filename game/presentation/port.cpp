@@ -1,0 +1,151 @@
+#include "game/presentation/port.h"
+
+#include "game/core/app_messages.h"
+#include "game/core/common.h"
+#include "game/core/names.h"
+#include "game/core/profile_state.h"
+#include "game/core/room.h"
+#include "game/core/tables.h"
+#include "game/core/timers.h"
+#include "game/interface/interface.h"
+
+#include <algorithm>
+#include <map>
+
+namespace game {
+
+namespace {
+constexpr char TAP_BLOCKER[] = "obj_port_tap_down";
+}
+
+Port::Port(const Services& services) : Module(services, "port") {
+    scene.attach(TAP_BLOCKER, hub::LEVEL);
+}
+
+// -- taps
+
+void Port::TapDown(double t) {
+    scene.set(TAP_BLOCKER, input, 1);
+    timers.StartTimer("tmr_port_tap_down", t, [this] { scene.set(TAP_BLOCKER, input, 0); });
+}
+
+void Port::InventoryPopupInit(const std::string& items) {
+    for (const std::string& item : scene.children(items)) {
+        const Handler hover = scene.get(item, On::mouse_enter);
+        const Handler tap = scene.get(item, On::mouse_down);
+        scene.set(item, On::mouse_enter, {});
+        scene.set(item, On::mouse_leave, {});
+        scene.set(item, On::mouse_down, [=, this](const Event& event) {
+            ShowPopUp();
+            hover(event);
+            tap(event);
+        });
+    }
+}
+
+void Port::ShowPopUp() {
+    HidePopupAfter(common.GetCurrentRoom().starts_with("ho_") ? 0.5 : 2);
+}
+
+void Port::ShowPopUpHO(const std::string& text_id) {
+    HidePopupAfter(2);
+    interface.PopupShow(text_id);
+}
+
+void Port::HidePopupAfter(double seconds) {
+    active_popup = true;
+    timers.StartTimer("tmr_port_popup", seconds, [this] { ClosePopup(); });
+}
+
+void Port::ClosePopup() {
+    if (!active_popup) return;
+    active_popup = false;
+    interface.PopupHide();
+}
+
+// -- the light over a way out of a place
+
+void Port::GrmLightOn(const std::string& place) {
+    if (profile.current_track() == "scr") return; // replays keep the light under the pointer
+    for (const std::string& gate : scene.children(place)) {
+        const std::string focus = gate + "_focus";
+        if (!gate.starts_with("grm_") || !scene.exists(focus)) continue;
+        scene.set(gate, On::mouse_enter, {});
+        scene.set(gate, On::mouse_leave, {});
+        if (scene.get(gate, input) == 0) continue;
+        if (lit_.contains(focus)) scene.set(focus, visible, 1);
+        if (scene.get(focus, visible) != 0) Pulse(focus);
+    }
+}
+
+void Port::GrmEventLightOn(const std::string& focus) {
+    lit_.insert(focus);
+    const std::string gate = focus.substr(0, focus.rfind('_'));
+    if (scene.get(gate, input) != 0) Pulse(focus);
+}
+
+/// Each in a rhythm of its own.
+void Port::Pulse(const std::string& focus) {
+    const double d = 1.5 + engine.random.fraction();
+    motion.loop(focus, alp,
+                {{0, 0, 0}, {d / 2, 0, 1}, {d, 0, 1}, {1.5 * d, 0, 0}, {1.8 * d, 0, 0}});
+}
+
+// -- the machine
+
+std::string Port::ios_lang() const {
+    const std::string language = engine.platform.mobile() ? engine.mobile.language : "en";
+    constexpr const char* TRANSLATED[] = {"en", "ja", "ru", "de", "fr"};
+    return std::ranges::find(TRANSLATED, language) != std::end(TRANSLATED) ? language : "en";
+}
+
+void Port::Scale(bool zoom) {
+    const int allowed = zoom && common.GetCurrentRoom().starts_with("ho_");
+    engine.bus.send(message::LEVEL_ZOOM, {{"zoom", allowed}});
+    engine.mobile.call("multitouch", allowed);
+}
+
+void Port::AndroidBackPressed() {
+    const std::string here = room.GetCurrent(), kind = prefix(here);
+    const auto profiles = engine.profiles.status();
+    if (profiles == engine::Profiles::Status::none ||
+        (profiles == engine::Profiles::Status::damaged && here == "rm_menu"))
+        return;
+    scene.set("obj_int_lock", input, 0); // whoever holds it keeps nobody in the game
+    if (interface.GetIntShown()) return;
+    if (common.IsInSubRoom()) return common.CloseSubRoom();
+
+    const std::string recorded = common.GetCurrentRoom();
+    const std::string back = recorded.empty() ? "rm_extra" : recorded;
+    const std::map<std::string, std::string> screens = {
+        {"rm_achievements", back},   {"rm_collectibles", back}, {"rm_collectibles2", back},
+        {"rm_moregames", "rm_menu"}, {"rm_extra", "rm_menu"},   {"rm_sequel", "rm_menu"},
+        {"rm_secretroom", "rm_menu"}};
+    if (const auto screen = screens.find(here); screen != screens.end())
+        return common.GotoRoom(screen->second);
+    if (here == "rm_credits") return engine.calls.call("rm_credits", "Exit");
+    if (here == "rm_menu") {
+        if (scene.get("menu_port_hub_sub_menu", active) == 0) return common.MenuQuit();
+        return engine.calls.call("rm_menu", "closeGearSubMenu");
+    }
+    const auto& rooms = tables.room_names;
+    if (kind == "mg" || kind == "ho" || std::ranges::find(rooms, here) != rooms.end())
+        engine.bus.send(Event_ButtonMenu_Click);
+}
+
+// -- what is reported of play
+
+void Port::LogEvent(const std::string& event, const std::string& status, bool win) {
+    if (!logevent_array_.insert(event + status + (win ? "true" : "close")).second) return;
+    const std::string kind = prefix(room.GetCurrent());
+    const std::string name = short_name(event);
+    const bool opens = status == "open";
+    if (kind == "ho")
+        engine.mobile.call("analytics", (opens ? "12 ho_" : "13 ho_") + name);
+    else if ((kind == "rm" || kind == "mg") && opens)
+        engine.mobile.call("analytics", "5 mg_" + name);
+    else if ((kind == "rm" || kind == "mg") && win)
+        engine.mobile.call("analytics", (std::exchange(skip_mg, false) ? "7 mg_" : "6 mg_") + name);
+}
+
+} // namespace game

@@ -1,0 +1,48 @@
+#include "game/presentation/remarks.h"
+
+#include "game/core/names.h"
+#include "game/core/profile_state.h"
+
+#include <algorithm>
+
+namespace game {
+
+Remarks::Remarks(const Services& services) : Module(services, "common_impl") {
+    offer("ShowBbt",
+          static_cast<void (Remarks::*)(const std::string&, int, bool)>(&Remarks::ShowBbt));
+}
+
+void Remarks::ShowBbt(const std::string& remark, int variants, bool at_random) {
+    if (!profile.custom_allows("text")) return;
+    // Many a remark tells what a place still needs: whoever tests the game wants to know.
+    engine.calls.call_if_offered("cheater", "BbtPrg", {remark});
+    std::string text = "bbt_" + remark;
+    if (variants > 1) text += "_" + std::to_string(next_wording(text, variants, at_random));
+    interface.BBTShow(text);
+}
+
+/// The profile keeps the number that comes next, or at random the one that came last.
+int Remarks::next_wording(const std::string& text, int variants, bool at_random) {
+    Value& kept = profile.state()["bbt"][text];
+    const int number = std::clamp(static_cast<int>(as_number(kept)), 1, variants);
+    if (at_random) {
+        kept = engine.random.another(number, variants);
+        return kept;
+    }
+    kept = number % variants + 1;
+    return number;
+}
+
+void Remarks::ShowBbt(const std::string& remark, const Speaker& speaker) {
+    engine.calls.call_if_offered("cheater", "BbtPrg", {remark});
+    interface.BBTShow("bbt_" + remark, speaker);
+}
+
+bool Remarks::ShowBbtOpn(const std::string& room) {
+    const std::string remark = "opn_" + piece(room, 2);
+    if (!engine.texts.has("bbt_" + remark) || engine.texts["bbt_" + remark].empty()) return false;
+    ShowBbt(remark);
+    return true;
+}
+
+} // namespace game

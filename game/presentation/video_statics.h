@@ -1,0 +1,47 @@
+// Figures that idle where the player is: one film after the other, with pauses, as long as nobody
+// leaves the place and no zone covers it.
+#pragma once
+
+#include "game/core/module.h"
+
+#include "game/rules/progress.h"
+
+#include <map>
+
+namespace game {
+
+class VideoStatics : public Module {
+  public:
+    explicit VideoStatics(const Services& services) : Module(services, "common_impl") {}
+
+    struct Static {
+        std::vector<std::string> vid;      // one of these each time; the first one comes first
+        std::string owner;                 // a room, a scene or a zone
+        std::string root;                  // what the film hangs under
+        std::vector<std::string> sfx = {}; // one a film; "" for none
+        std::pair<double, double> delay = {};
+        Requirements prg_true = {}, prg_false = {}; // from these steps on, and until those
+    };
+    /// For a room's Init. The others know the figure by its first film.
+    void VidStaticInit(Static figure);
+    /// Whatever the steps say.
+    void VidStaticPlay(const std::string& vid) { play(vid, false); }
+    /// Makes room for another film, until it is played again.
+    void VidStaticDetach(const std::string& vid);
+    void VidStaticHide(const std::string& vid, double t = 0.5);
+
+  private:
+    struct Figure : Static {
+        std::size_t now = 0;
+        bool begun = false;
+        const std::string& film() const { return vid[now]; }
+    };
+    void play(const std::string& vid, bool by_steps);
+    void pause(const std::string& vid);
+    void stop(const std::string& vid);
+    bool wanted(const Figure& figure) const;
+
+    std::map<std::string, Figure> figures_;
+};
+
+} // namespace game

@@ -1,0 +1,103 @@
+#include "game/rules/gates.h"
+
+#include "game/core/common.h"
+#include "game/core/names.h"
+#include "game/core/profile_state.h"
+#include "game/core/room.h"
+#include "game/core/subroom.h"
+#include "game/interface/interface.h"
+#include "game/presentation/cursor.h"
+#include "game/rules/hint_highlight.h"
+#include "game/rules/progress.h"
+
+#include <cmath>
+
+namespace game {
+
+namespace {
+
+/// "zz" of "gzz_hall_cupboard".
+std::string kind(const std::string& gate) {
+    return gate.starts_with('g') ? prefix(gate).substr(1) : std::string();
+}
+
+} // namespace
+
+Gates::Gates(const Services& services) : Module(services, "common_impl") {
+    offer("Gate_MDown", &Gates::Gate_MDown);
+    offer("Gate_MEnter", &Gates::Gate_MEnter);
+    offer("Gate_MLeave", &Gates::Gate_MLeave);
+}
+
+// -- the player at a gate
+
+void Gates::Gate_MDown(const std::string& gate, std::optional<Vec> zz_pos_beg) {
+    if (!profile.replay().empty()) return go_back();
+    if (interface.InCube()) return interface.CubeGoOut();
+    const std::string to = kind(gate);
+    const std::string target = to + "_" + last_piece(gate);
+    if (to == "zz") common.GotoSubRoom(target, zz_pos_beg);
+    if (to == "rm" || to == "mg" || to == "ho") common.GotoRoom(target);
+}
+
+void Gates::Gate_MEnter(const std::string& gate) {
+    const std::string to = kind(gate);
+    if (to == "rm" && profile.replay().empty()) {
+        // The puzzle box stands in no room of its own: out of it is where the player came from.
+        const bool in_cube = room.GetCurrent() == "mg_casket";
+        const std::string origin = as_text(profile.track_common().value("currentroom", Value()));
+        PopupShow(last_piece(in_cube ? origin : gate));
+    }
+    Light(gate, true);
+    cursor.ShCur(to == "rm"                               ? CURSOR_UP
+                 : to == "zz" || to == "mg" || to == "ho" ? CURSOR_LOUPE
+                                                          : CURSOR_DEFAULT);
+    if (to == "zz") interface.SimonEnterZone(last_piece(gate));
+}
+
+void Gates::Gate_MLeave(const std::string& gate) {
+    PopupHide();
+    engine.cursors.set(CURSOR_DEFAULT);
+    interface.SimonLeaveZone();
+    Light(gate, false);
+}
+
+void Gates::Light(const std::string& gate, bool on) {
+    const std::string focus = gate + "_focus";
+    if (!scene.exists(focus)) return;
+    const double lit = scene.get(focus, alp);
+    motion.animate(focus, alp, {{on ? std::sqrt(1 - lit) / 3 : lit, 2, double(on)}});
+}
+
+void Gates::go_back() {
+    const std::string copy = piece(profile.replay(), 2);
+    if (progress.CheckRequirements({"win_" + copy})) profile.RenewReplay(copy);
+    profile.state()["is_scr"] = true;
+    profile.state()["MOD_MASTERSCR_GOTO_ROOM"] = false;
+    common.LevelSwitch("menu", "game");
+}
+
+void Gates::PopupShow(const std::string& name) {
+    interface.PopupShow("pop_" + name);
+}
+
+void Gates::PopupHide() {
+    interface.PopupHide();
+}
+
+// -- on every way
+
+void Gates::GotoRoom(const std::string& to) {
+    hint_highlight.DeleteHintFx();
+    interface.DialogHintHide();
+    // The map shows the player in the room from which he entered a scene or a minigame.
+    if (to.starts_with("rm_") && to != "rm_menu" && to != "rm_intro" && !common.is_inmenunow())
+        profile.track_common()["currentmaproom"] = to;
+}
+
+void Gates::GotoSubRoom(const std::string& zone, std::optional<Vec> pos_beg) {
+    hint_highlight.DeleteHintFx();
+    subroom.Open(zone, pos_beg.value_or(engine.pointer.place()), {512, 350});
+}
+
+} // namespace game

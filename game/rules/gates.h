@@ -1,0 +1,36 @@
+// Ways out of a place: into another room, a zoom zone, a minigame or a scene. A gate bears its way
+// in its name: "gzz_hall_cupboard" leads from the hall to "zz_cupboard".
+#pragma once
+
+#include "game/core/module.h"
+
+#include <optional>
+
+namespace game {
+
+class Gates : public Module {
+  public:
+    explicit Gates(const Services& services);
+
+    /// A zone grows from the given point, or from the pointer.
+    void Gate_MDown(const std::string& gate, std::optional<Vec> zz_pos_beg = {});
+    void Gate_MEnter(const std::string& gate);
+    void Gate_MLeave(const std::string& gate);
+
+    /// The replay of a single scene or minigame ends: back to where it was chosen.
+    void go_back();
+
+    /// Run before every change of room, and in place of every opening of a zone.
+    void GotoRoom(const std::string& to);
+    void GotoSubRoom(const std::string& zone, std::optional<Vec> pos_beg);
+
+    /// The tooltip "pop_" + name.
+    void PopupShow(const std::string& name);
+    void PopupHide();
+
+  private:
+    /// Most gates have a light over them.
+    void Light(const std::string& gate, bool on);
+};
+
+} // namespace game

@@ -1,0 +1,115 @@
+#include "game/rules/hidden_objects.h"
+
+#include "game/core/common.h"
+#include "game/core/events.h"
+#include "game/core/names.h"
+#include "game/core/profile_state.h"
+#include "game/core/room.h"
+#include "game/core/tables.h"
+#include "game/core/timers.h"
+#include "game/interface/interface.h"
+#include "game/presentation/effects.h"
+#include "game/presentation/port.h"
+#include "game/rules/gates.h"
+#include "game/rules/plus_markers.h"
+#include "game/rules/progress.h"
+
+#include <algorithm>
+
+namespace game {
+
+// -- as the scene is entered
+
+void HiddenObjects::InitHo(const std::string& ho) {
+    const std::string win = "win_" + ho;
+    port.LogEvent(win, "open");
+    progress.SetEventStart(win);
+    progress.set(win, "unmark", Value::object());
+    progress.set(win, "found", Value::array());
+}
+
+void HiddenObjects::SetMarkedTask(const std::string& ho, const std::string& task) {
+    Value unmark = progress.get("win_" + ho, "unmark");
+    unmark[task] = {{"done", 0}};
+    progress.set("win_" + ho, "unmark", std::move(unmark));
+}
+
+void HiddenObjects::ProcessHoStart(const std::string& ho) {
+    for (const Value& entry : progress.get("win_" + ho, "found"))
+        scene.remove(entry.value(entry.contains("task") ? "object" : "item", ""));
+}
+
+bool HiddenObjects::IsUnmarkedTask(const std::string& ho, const std::string& task) const {
+    const Value unmark = progress.get("win_" + ho, "unmark");
+    return unmark.contains(task) && as_flag(unmark[task].value("done", Value()));
+}
+
+// -- what the player does
+
+void HiddenObjects::UnmarkTask(const std::string& ho, const std::string& task) {
+    Value unmark = progress.get("win_" + ho, "unmark");
+    unmark[task]["done"] = 1;
+    progress.set("win_" + ho, "unmark", std::move(unmark));
+    progress.SetEventStart("win_" + ho);
+    interface.TaskPanelTaskUnmark(ho, task);
+}
+
+void HiddenObjects::found(const std::string& ho, const Value& entry) {
+    progress.SetEventStart("win_" + ho);
+    Value list = progress.get("win_" + ho, "found");
+    list.push_back(entry);
+    progress.set("win_" + ho, "found", std::move(list));
+}
+
+void HiddenObjects::HoTaskFind(const std::string& object, const std::string& task) {
+    const std::string ho = short_name(room.GetCurrent());
+    found(ho, {{"task", task}, {"object", object}});
+    interface.TaskPanelTaskComplete(ho, task, object); // with the last one the scene may end
+    if (progress.current != "scr")
+        engine.calls.call_if_offered("achievement_tracker", "CountTaskHoAchievement");
+    engine.calls.call_if_offered("ho_" + ho, "ItemFound", {task});
+}
+
+void HiddenObjects::HoItemFind(const std::string& sprite, const std::string& panel_item) {
+    const std::string ho = short_name(room.GetCurrent());
+    found(ho, {{"item", sprite}});
+    interface.ItemPanelItemRemove(panel_item); // here too
+    engine.calls.call_if_offered("ho_" + ho, "ItemFound", {sprite});
+    effects.FxAnmObj(sprite);
+    if (progress.current != "scr" && engine.configuration.edition.collectors)
+        engine.calls.call_if_offered("achievement_tracker", "CountTaskHoAchievement");
+}
+
+// -- the end
+
+void HiddenObjects::DialogHo_Show() {
+    const std::string here = room.GetCurrent(), ho = short_name(here);
+    const auto& rooms = tables.room_names;
+    if (!here.starts_with("ho_") || std::ranges::find(rooms, here) == rooms.end()) return;
+    const bool replay = progress.current == "scr";
+    if (!replay) {
+        interface.TaskPanelHide();
+        interface.ItemPanelHide();
+    }
+    interface.DialogHoShow();
+    port.LogEvent("win_" + ho, "close");
+    if (replay) return profile.RenewReplay(ho);
+    // Nobody hears of it before the player has closed the dialog.
+    progress.set("win_" + ho, "done", 1);
+    profile.track_common()["currentroom"] = tables.exitroom[here];
+    engine.calls.call_if_offered("achievement_tracker", "StopHoAchievements");
+}
+
+void HiddenObjects::DialogHo_Hide() {
+    const std::string here = room.GetCurrent(), win = "win_" + short_name(here);
+    for (const std::string& event : {win, win + "_end"})
+        events.AddSubscriber(event, [this] { plus_markers.CheckInvPlus(); });
+    if (progress.current == "scr") return gates.go_back();
+    events.CallEventHandler(win);
+    constexpr double REST = 1.5; // the player sees what he gets
+    port.TapDown(REST);
+    timers.StartTimer(REST, [this, exit = tables.exitroom[here]] { common.GotoRoom(exit); });
+    engine.calls.call_if_offered("achievement_tracker", "ShowHoAchievements");
+}
+
+} // namespace game

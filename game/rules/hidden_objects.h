@@ -1,0 +1,40 @@
+// What has been found in a hidden-object scene, and how the scene ends. A scene is named without
+// its "ho_"; its record is that of the step "win_<ho>", so that it goes on where the player left
+// it.
+#pragma once
+
+#include "game/core/module.h"
+
+namespace game {
+
+class HiddenObjects : public Module {
+  public:
+    explicit HiddenObjects(const Services& services) : Module(services, "common_impl") {}
+
+    // -- as the scene is entered
+
+    /// The first time, before anything else.
+    void InitHo(const std::string& ho);
+    /// A task whose object lies behind something that has to be opened first.
+    void SetMarkedTask(const std::string& ho, const std::string& task);
+    /// Later on: what was found is gone.
+    void ProcessHoStart(const std::string& ho);
+    bool IsUnmarkedTask(const std::string& ho, const std::string& task) const;
+
+    // -- what the player does
+
+    void UnmarkTask(const std::string& ho, const std::string& task);
+    void HoTaskFind(const std::string& object, const std::string& task);
+    /// A thing of the item panel has come to its place, "spr_<ho>_<item>".
+    void HoItemFind(const std::string& sprite, const std::string& panel_item);
+
+    // -- the end
+
+    void DialogHo_Show();
+    void DialogHo_Hide();
+
+  private:
+    void found(const std::string& ho, const Value& entry);
+};
+
+} // namespace game

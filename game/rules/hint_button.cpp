@@ -1,0 +1,131 @@
+#include "game/rules/hint_button.h"
+
+#include "game/core/common.h"
+#include "game/core/names.h"
+#include "game/core/profile_state.h"
+#include "game/core/room.h"
+#include "game/core/subroom.h"
+#include "game/core/tables.h"
+#include "game/core/timers.h"
+#include "game/interface/interface.h"
+#include "game/presentation/notes.h"
+#include "game/presentation/sound.h"
+#include "game/rules/hint_highlight.h"
+#include "game/rules/hint_table.h"
+#include "game/rules/progress.h"
+#include "game/rules/smart_hint.h"
+#include "game/rules/zones.h"
+
+#include <algorithm>
+
+namespace game {
+
+void HintButton::ButtonHint_Click(bool hint_state) {
+    constexpr char JUST_PRESSED[] = "tmr_hint_just_pressed";
+    if (timers.IsRunning(JUST_PRESSED) || subroom.IsAnim()) return;
+    timers.StartTimer(JUST_PRESSED, 1, {});
+
+    if (profile.GetGameMode() == 2 || !profile.custom_allows("hint"))
+        return interface.DialogShow("str_dialog_hnt_hardcore");
+    if (!hint_state) {
+        engine.journal.trace("Hint is not ready now.");
+        return interface.DialogShow("str_dialog_hnt_not_ready");
+    }
+    const std::string here = room.GetCurrent();
+    if (here.starts_with("ho_")) return HintInScene(here);
+    if (progress.current == "scr")
+        engine.calls.call_if_offered("rm_masterscr", "FailedWithoutHint");
+    if (const std::string step = ChooseStep(); !step.empty()) ShowWay(step, *hint.find(step));
+}
+
+/// Some scenes have a hint of their own; it has no place in their replays.
+void HintButton::HintInScene(const std::string& ho) {
+    const bool replay = progress.current == "scr";
+    notes.NoteHide();
+    engine.calls.call_if_offered("achievement_tracker", "TaskHoWithoutHintFailed");
+    if (!replay) engine.calls.call_if_offered("achievement_tracker", "CountHintHoAchievement");
+    if (replay || !engine.calls.call_if_offered(ho, "clk_hint")) {
+        interface.TaskPanelHoHintShow();
+        interface.ItemPanelHoHintShow();
+    }
+    interface.ButtonHintSpent();
+}
+
+/// The nearest step that can be made now, or else the first one that the story still has.
+std::string HintButton::ChooseStep() const {
+    std::string step = smart_hint.SmartHint_GetNearestPrg();
+    if (step == "win_casket") step.clear();
+    if (step.empty() && progress.current == "scr")
+        step = smart_hint.SmartHint_GetNearestPrg_Full(players_room());
+    if (!step.empty()) return step;
+    const auto& story = tables.progress_names;
+    const auto next = std::ranges::find_if(story, [this](const std::string& name) {
+        return hint.find(name) && !progress.IsEventDone(name);
+    });
+    return next == story.end() ? "" : *next;
+}
+
+std::string HintButton::players_room() const {
+    return progress.current == "scr" ? as_text(profile.track_common().value("currentroom", Value()))
+                                     : common.GetCurrentRoom();
+}
+
+// -- the way to a step, as far as the next click
+
+void HintButton::ShowWay(const std::string& step, const HintRecord& record) {
+    const std::string here = room.GetCurrent(), zone = common.GetCurrentSubRoom();
+    const std::string close_up = interface.GetCurrentComplexInv();
+    const auto point_at = [this](const std::string& target, bool in_close_up = false) {
+        hint_highlight.HintShowAnm(target, in_close_up);
+    };
+    notes.NoteHide();
+
+    if (record.room == "inv_complex_inv") {
+        if (record.zz == close_up) {
+            ShowStep(record, true);
+            return sound.SoundSfx("aud_hint");
+        }
+        interface.InventoryShowAnim();
+        hint_highlight.DeleteHintFx();
+        return point_at(record.zz_gate);
+    }
+    if (record.zz == "mg_casket" && here != "mg_casket") return point_at("inv_casket");
+
+    const std::string at_home = players_room();
+    if (at_home != record.room && (progress.current == "scr" || at_home != record.zz)) {
+        if (!hint_highlight.dialog.empty()) return;
+        interface.ComplexInvHide();
+        zones.CloseSubRoom();
+        hint_highlight.dialog = step;
+        return interface.DialogHintShow(record.room);
+    }
+
+    if (record.zz == here) return ShowStep(record);
+    if (!close_up.empty()) return point_at("btn_int_complex_inv_impl_close", true);
+    const bool in_room = scene.get(here, input) != 0; // and in none of its zones
+    if (in_room && !record.zz.empty()) return point_at(record.zz_gate);
+    if (in_room ? here == record.room : !zone.empty() && zone == record.zz) return ShowStep(record);
+    point_at("obj_int_frame_subroom_button");
+}
+
+// -- the step itself
+
+void HintButton::ShowStep(const HintRecord& record, bool in_close_up) {
+    if (record.hint) {
+        interface.ButtonHintReload(1);
+        return record.hint();
+    }
+    std::string target = record.use_place;
+    if (record.type == "use") hint_highlight.HintShowAnm(record.inv_obj);
+    if (record.type == "get") {
+        const std::string click_zone = "gfx_" + short_name(record.get_obj);
+        target = scene.exists(click_zone) ? click_zone : record.get_obj;
+        // "obj_sock3scr": in replays a thing may still wait to change its shape.
+        if (target == record.get_obj && progress.current == "scr" && target.size() > 7)
+            engine.calls.call_if_offered("rm_masterscr", "MorphActivate",
+                                         {target.substr(4, target.size() - 7)});
+    }
+    hint_highlight.HintShowAnm(target, in_close_up);
+    interface.ButtonHintSpent();
+}
+} // namespace game

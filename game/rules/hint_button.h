@@ -1,0 +1,28 @@
+// What a click on the hint button shows: where the player can do something now, or the way there.
+// Only a step that is shown itself spends the charge.
+#pragma once
+
+#include "game/core/module.h"
+
+namespace game {
+
+struct HintRecord;
+
+class HintButton : public Module {
+  public:
+    explicit HintButton(const Services& services) : Module(services, "common_impl") {}
+
+    /// `hint_state`: the button is charged.
+    void ButtonHint_Click(bool hint_state);
+
+  private:
+    void HintInScene(const std::string& ho);
+    std::string ChooseStep() const;
+    void ShowWay(const std::string& step, const HintRecord& record);
+    void ShowStep(const HintRecord& record, bool in_close_up = false);
+
+    /// The room in which the player is at home, whatever is opened over it.
+    std::string players_room() const;
+};
+
+} // namespace game

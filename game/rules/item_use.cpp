@@ -1,0 +1,124 @@
+#include "game/rules/item_use.h"
+
+#include "game/core/common.h"
+#include "game/core/names.h"
+#include "game/core/subroom.h"
+#include "game/interface/interface.h"
+#include "game/presentation/remarks.h"
+#include "game/presentation/sound.h"
+#include "game/rules/hint_table.h"
+#include "game/rules/progress.h"
+
+#include <algorithm>
+
+namespace game {
+
+ItemUse::ItemUse(const Services& services) : Module(services, "common_impl") {
+    offer("UseItem", &ItemUse::UseItem);
+}
+
+// -- a drop
+
+void ItemUse::UseItem(const std::string& item) {
+    const bool possible = !UseItemLock() && !subroom.IsAnim();
+    if (possible && (MakeStep(item) || ReactToWrongUse(item))) return;
+    sound.SoundSfx("aud_wrong");
+    UseItemWrong(item);
+    if (item == COMPANION) interface.SimonWrongApply();
+}
+
+/// The step that this item serves here, or the place behind this gate in which it serves one.
+bool ItemUse::MakeStep(const std::string& item) {
+    const bool in_close_up = !interface.GetCurrentComplexInv().empty();
+    for (const auto& [step, record] : hint.all()) {
+        if (record.type != "use" || record.inv_obj != item || progress.CheckRequirements({step}))
+            continue;
+        const bool in_minigame = record.zz.starts_with("mg_");
+        if (!in_close_up && ApplyCheck(item, record.zz_gate, false) &&
+            scene.get(record.use_place, input) != 0) {
+            if (item == COMPANION) interface.SimonWrongApply(); // he is carried no further
+            if (in_minigame) common.GotoRoom(record.zz);
+            if (record.zz.starts_with("zz_")) common.GotoSubRoom(record.zz);
+            return true;
+        }
+        if (dropped_on(item, record.use_place, record.zz, !record.zz.empty() && !in_minigame)) {
+            const std::string owner = in_minigame                        ? record.zz
+                                      : record.room == "inv_complex_inv" ? "level_inv"
+                                                                         : record.room;
+            engine.calls.call(owner, step, {item});
+            Calm(item);
+            return true;
+        }
+    }
+    return false;
+}
+
+bool ItemUse::ReactToWrongUse(const std::string& item) {
+    const auto found = use_add.find(item);
+    if (found == use_add.end()) return false;
+    const auto wrong = std::ranges::find_if(found->second, [&](const WrongUse& use) {
+        return dropped_on(item, use.place, use.zz, common.IsInSubRoom());
+    });
+    if (wrong == found->second.end()) return false;
+    if (const auto* remark = std::get_if<std::string>(&wrong->reaction)) {
+        remarks.ShowBbt(*remark);
+        if (item == COMPANION) interface.SimonWrongApply();
+    } else {
+        std::get<Action>(wrong->reaction)();
+    }
+    Calm(item);
+    return true;
+}
+
+// -- where it fell
+
+/// In an open close-up only its own places count, elsewhere those of the room or of its open zone.
+bool ItemUse::dropped_on(const std::string& item, const std::string& place, const std::string& zz,
+                         bool in_zone) const {
+    const std::string close_up = interface.GetCurrentComplexInv();
+    if (close_up.empty()) return ApplyCheck(item, place, in_zone);
+    return close_up == zz && ObjIntersectCheck(item, place);
+}
+
+bool ItemUse::ApplyCheck(const std::string& object, const std::string& target, bool in_zone) const {
+    return common.ApplyObj(object, target, in_zone) && scene.get(target, input) != 0;
+}
+
+bool ItemUse::ObjIntersectCheck(const std::string& object, const std::string& place) const {
+    return engine.pointer.overlap(object, place) && scene.get(place, input) != 0 &&
+           scene.get("inv_complex_" + piece(place, 2), input) != 0;
+}
+
+// -- and after it
+
+void ItemUse::UseItemWrong(const std::string& item) {
+    Calm(item);
+    remarks.WrongApply();
+}
+
+/// What lives while it is carried stands still again, and its sparks go out.
+void ItemUse::Calm(const std::string& item) {
+    const engine::Object* object = scene.find(item);
+    if (object && object->kind == Kind::video && object->clip().loops) motion.pause_video(item);
+    scene.set("fx_" + piece(item, 2), active, 0);
+}
+
+void ItemUse::ProcessMultiUseAll(const std::string& item, const std::string& except) {
+    const std::string inv_obj = "inv_" + item;
+    const auto& steps = hint.all();
+    const bool needed = std::ranges::any_of(steps, [&](const auto& entry) {
+        const auto& [step, record] = entry;
+        return record.type == "use" && record.inv_obj == inv_obj && step != "use_" + except &&
+               !progress.CheckRequirements({step});
+    });
+    if (!needed) interface.InventoryItemRemove(inv_obj);
+}
+
+void ItemUse::BlockUse(const std::string& by, bool blocked) {
+    if (blocked)
+        blocked_by_.insert(by);
+    else
+        blocked_by_.erase(by);
+}
+
+} // namespace game

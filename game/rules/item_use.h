@@ -1,0 +1,54 @@
+// What it means that the player has dropped an item, or the companion, somewhere: a step of the
+// story, a way into the place where one can be made, or a mistake.
+#pragma once
+
+#include "game/core/module.h"
+
+#include <map>
+#include <set>
+#include <variant>
+
+namespace game {
+
+inline constexpr char COMPANION[] = "obj_simon_cursor_drag"; // what the pointer carries of him
+
+class ItemUse : public Module {
+  public:
+    explicit ItemUse(const Services& services);
+
+    /// Every draggable thing's drop calls it with the thing's name.
+    void UseItem(const std::string& item);
+
+    /// A wrong use that the hero has his own words for, or that does something.
+    struct WrongUse {
+        std::string place;
+        std::variant<std::string, Action> reaction; // a remark, or what happens
+        std::string zz = {};                        // the close-up that it lies in
+    };
+    std::map<std::string, std::vector<WrongUse>>
+        use_add; // by what is dropped; the first one counts
+
+    bool ApplyCheck(const std::string& object, const std::string& target, bool in_zone) const;
+    /// The same within an open close-up.
+    bool ObjIntersectCheck(const std::string& object, const std::string& place) const;
+    void UseItemWrong(const std::string& item);
+
+    /// Takes the item away when all its uses but the one in progress are done. Both names come
+    /// without their prefix: "goldenfeather", "goldenfeather_case".
+    void ProcessMultiUseAll(const std::string& item, const std::string& except);
+
+    /// While an open note or an open puzzle lies over the places, nothing can be used on them.
+    void BlockUse(const std::string& by, bool blocked);
+    bool UseItemLock() const { return !blocked_by_.empty(); }
+
+  private:
+    bool MakeStep(const std::string& item);
+    bool ReactToWrongUse(const std::string& item);
+    bool dropped_on(const std::string& item, const std::string& place, const std::string& zz,
+                    bool in_zone) const;
+    void Calm(const std::string& item);
+
+    std::set<std::string> blocked_by_;
+};
+
+} // namespace game

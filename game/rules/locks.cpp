@@ -1,0 +1,79 @@
+#include "game/rules/locks.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace game {
+
+namespace {
+
+/// Figures and buttons that idle, and the music: no lock waits for them.
+bool goes_on_by_itself(const std::string& what) {
+    return what.find("_static") != what.npos || what.find("_mus_env") != what.npos;
+}
+
+} // namespace
+
+void Locks::LockAdd() {
+    scene.attach("int_lock", hub::INTERFACE);
+    scene.set("int_lock", pos_z, 1490);
+}
+
+bool Locks::Lock(int state) {
+    const bool free = state != 1 || !locked_;
+    if (state == 0 || state == 1) {
+        set("obj_int_lock", state);
+        locked_ = state == 1;
+    }
+    show_state("spr_cheater_current_lock", state);
+    return free;
+}
+
+void Locks::LockRm(int state) {
+    set("obj_int_lock_room", state);
+    show_state("spr_cheater_current_rmlock", state);
+}
+
+void Locks::LockTask(int state) {
+    set("obj_int_lock_task", state);
+}
+
+void Locks::LockCustom(const std::string& holder, int state) {
+    const std::string layer = "obj_int_lock_custom_" + holder;
+    if (state == 1 && !scene.exists(layer)) scene.copy("obj_int_lock", layer, "int_lock");
+    custom_locks_[layer] = state == 1;
+    set(layer, state);
+    show_state("spr_cheater_current_rmlock", state);
+}
+
+bool Locks::IsAnyCustomNow() const {
+    return std::ranges::any_of(custom_locks_, [](const auto& lock) { return lock.second; });
+}
+
+void Locks::set(const std::string& layer, int state) {
+    scene.set(layer, input, state);
+    ++changes_[layer];
+    if (state == 1) watch(layer);
+}
+
+/// No lock stays on for long. One that does tells what may still end it; if nothing can, the game
+/// hangs, and that is a fault.
+void Locks::watch(const std::string& layer) {
+    constexpr double LONG = 30;
+    motion.wait("", LONG, [this, layer, change = changes_[layer]] {
+        if (change != changes_[layer]) return;
+        std::string to_come;
+        for (const std::string& end : motion.pending())
+            if (!goes_on_by_itself(end)) to_come += " " + end;
+        if (to_come.empty()) throw std::runtime_error("nothing takes " + layer + " off any more");
+        engine.journal.trace(layer + " is still on; to come:" + to_come);
+        watch(layer);
+    });
+}
+
+/// Red or green on the developers' panel, where there is one.
+void Locks::show_state(const std::string& indicator, int state) {
+    if (scene.exists(indicator)) scene.set(indicator, {{color_r, state}, {color_g, 1 - state}});
+}
+
+} // namespace game

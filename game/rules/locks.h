@@ -1,0 +1,36 @@
+// Layers over the whole screen that take the player's clicks while something runs. Each is on or
+// off and counts nobody: whoever holds one for himself takes a name of his own.
+#pragma once
+
+#include "game/core/module.h"
+
+#include <map>
+
+namespace game {
+
+class Locks : public Module {
+  public:
+    explicit Locks(const Services& services) : Module(services, "common_impl") {}
+
+    /// Every level puts the layers in place before anything locks.
+    void LockAdd();
+
+    /// False when it was taken already: then the click that asked is one too many.
+    bool Lock(int state);
+    void LockRm(int state);   // while rooms change
+    void LockTask(int state); // over the task panel
+    void LockCustom(const std::string& holder, int state);
+
+    bool IsAnyCustomNow() const;
+
+  private:
+    void set(const std::string& layer, int state);
+    void watch(const std::string& layer);
+    void show_state(const std::string& indicator, int state);
+
+    bool locked_ = false;
+    std::map<std::string, bool> custom_locks_;
+    std::map<std::string, int> changes_; // how often each layer was switched
+};
+
+} // namespace game

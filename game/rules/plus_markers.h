@@ -1,0 +1,25 @@
+// Badges on items of several parts, lit while something can be done in their close-ups.
+#pragma once
+
+#include "game/core/module.h"
+
+#include <map>
+
+namespace game {
+
+class PlusMarkers : public Module {
+  public:
+    explicit PlusMarkers(const Services& services) : Module(services, "common_impl") {}
+
+    void PutOn(const std::string& item);
+    /// Once a level, for a level whose items have badges.
+    void ArrInvPlus();
+    /// An item with nothing left to do in it keeps its badge as it was.
+    void CheckInvPlus();
+    void CheckInvPlusOnOff(const std::string& item, bool on);
+
+  private:
+    std::map<std::string, std::vector<std::string>> steps_; // by item: those left at the start
+};
+
+} // namespace game

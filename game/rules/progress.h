@@ -1,0 +1,46 @@
+// The steps of the story: which are done, which are begun. Marking a step tells nobody; whoever
+// marks it announces it as well.
+#pragma once
+
+#include "game/core/module.h"
+
+#include <set>
+
+namespace game {
+
+/// Step names, and "puzzle<N>" for the N-th collected piece of the picture puzzles.
+using Requirements = std::vector<std::string>;
+
+class Progress : public Module {
+  public:
+    explicit Progress(const Services& services) : Module(services, "progress") {}
+
+    void SetEventDone(const std::string& step);
+    bool IsEventDone(const std::string& step) const;
+    void SetEventStart(const std::string& step);
+    bool IsEventStart(const std::string& step) const;
+
+    bool CheckRequirements(const Requirements& list) const {
+        return CountRequirements(list) == list.size();
+    }
+    std::size_t CountRequirements(const Requirements& list) const;
+    /// All but one are met.
+    bool IsLastActionLeft(const Requirements& list) const {
+        return CountRequirements(list) + 1 == list.size();
+    }
+
+    /// What is kept of a step beside `done` and `start`: null where there is nothing.
+    Value get(const std::string& step, const std::string& field) const;
+    void set(const std::string& step, const std::string& field, Value value);
+    bool has_record(const std::string& step) const { return record(step); }
+
+    /// The track of the running level: "std", "ext" or "scr"; "" in the menu.
+    std::string current;
+
+  private:
+    Value* record(const std::string& step) const;
+
+    std::set<std::string> marked_; // in this level
+};
+
+} // namespace game

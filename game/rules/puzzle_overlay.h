@@ -1,0 +1,36 @@
+// Puzzles that open over their zone. A click on their place in the zone opens one, a click beside
+// it closes it again.
+#pragma once
+
+#include "game/core/module.h"
+
+#include <map>
+
+namespace game {
+
+class PuzzleOverlay : public Module {
+  public:
+    explicit PuzzleOverlay(const Services& services) : Module(services, "common_impl") {}
+
+    /// Once the puzzle of that step can be reached, until it is done. The step's module may offer
+    /// <step>_preopen, _open, _preclose and _close.
+    void mmgZoomInit(const std::string& step, const std::string& sound_in = "",
+                     const std::string& sound_out = "");
+    /// Opens it, or closes it.
+    void mmgZoomShow(const std::string& step);
+    /// False where none is open.
+    bool CloseOpen();
+
+  private:
+    struct Overlay {
+        std::string room, object, opener, sound_in, sound_out;
+    };
+    void open(const std::string& step, const Overlay& overlay);
+    void close(const std::string& step, const Overlay& overlay);
+    void mmgZoomReset(const std::string& step);
+    void take_clicks(const Overlay& overlay, bool open);
+
+    std::map<std::string, Overlay> overlays_; // by step
+};
+
+} // namespace game

@@ -1,0 +1,160 @@
+#include "game/rules/puzzles.h"
+
+#include "game/core/common.h"
+#include "game/core/names.h"
+#include "game/core/profile_state.h"
+#include "game/core/room.h"
+#include "game/interface/interface.h"
+#include "game/presentation/port.h"
+#include "game/presentation/sound.h"
+#include "game/rules/hint_table.h"
+#include "game/rules/progress.h"
+
+#include <utility>
+
+namespace game {
+
+// -- it begins and ends
+
+bool Puzzles::MiniGameShow(const std::string& puzzle) {
+    const std::string win = "win_" + puzzle;
+    if (in_minigame() && !common.IsInSubRoom() && progress.current != "scr")
+        tell_tracker("StartMgAchievements", {puzzle});
+    current_mg = puzzle;
+    port.LogEvent(win, "open");
+    if (in_minigame()) {
+        interface.WidgetSetInput(InterfaceWidget_Inventory, false);
+        interface.WidgetSetVisible(InterfaceWidget_Inventory, false);
+        lower_back_gate(puzzle);
+    }
+    const bool begins = !progress.IsEventStart(win);
+    if (begins) {
+        progress.SetEventStart(win);
+        progress.set(win, "skiptimer", 1);
+    }
+    const bool already_there = !interface.ButtonInfoShowForGame().empty();
+    interface.ButtonInfoShow(puzzle);
+    if (!already_there) {
+        interface.ButtonHintHide();
+        interface.ButtonResetShow();
+        interface.ButtonSkipShow();
+    }
+    interface.ButtonSkipReload(as_number(progress.get(win, "skiptimer")));
+    return begins;
+}
+
+bool Puzzles::MiniGameHide(const std::string& puzzle, bool win_sound) {
+    if (current_mg.empty()) return false;
+    const std::string name = puzzle.empty() ? short_name(room.GetCurrent()) : puzzle;
+    const std::string win = "win_" + name;
+    const bool won = win_sound || puzzle.empty();
+    current_mg.clear();
+    if (in_minigame()) {
+        interface.WidgetSetInput(InterfaceWidget_Inventory, true);
+        interface.WidgetSetVisible(InterfaceWidget_Inventory, true);
+        raise_back_gate();
+    }
+    if (!progress.IsEventStart(win) || progress.IsEventDone(win)) return false;
+    progress.set(win, "skiptimer", interface.ButtonSkipGetTime());
+    interface.ButtonInfoHide();
+    interface.ButtonResetHide();
+    interface.ButtonSkipHide();
+    interface.ButtonHintShow();
+    if (won) sound.SoundSfx(fills_screen() ? "aud_win_mg" : "aud_win_mmg");
+    port.LogEvent(win, "close", won);
+    if (fills_screen() && progress.current != "scr")
+        tell_tracker("SaveAchievementsTimers", {"mg_" + name});
+    return true;
+}
+
+bool Puzzles::in_minigame() const {
+    return room.GetCurrent().starts_with("mg_");
+}
+
+/// It is neither in a zone nor in an item's close-up.
+bool Puzzles::fills_screen() const {
+    return !common.IsInSubRoom() && interface.GetCurrentComplexInv().empty();
+}
+
+void Puzzles::tell_tracker(const char* operation, const Arguments& arguments) const {
+    engine.calls.call_if_offered("achievement_tracker", operation, arguments);
+}
+
+/// The way back lies at the lower edge, under the pieces of many a minigame.
+void Puzzles::lower_back_gate(const std::string& puzzle) {
+    if (progress.current == "scr") return;
+    const HintRecord* record = hint.find("win_" + puzzle);
+    if (!record || !back_gate_.empty()) return;
+    const std::string gate = "grm_" + short_name(record->zz) + "_" + short_name(record->room);
+    if (!scene.exists(gate)) return;
+    back_gate_ = gate;
+    back_gate_top_ = scene.get(gate, inputrect_y);
+    scene.set(gate, inputrect_y, back_gate_top_ + scene.get(gate, inputrect_h) / 2);
+}
+
+void Puzzles::raise_back_gate() {
+    scene.set(std::exchange(back_gate_, ""), inputrect_y, back_gate_top_);
+}
+
+// -- its buttons
+
+/// Who can skip it and begin it anew.
+std::string Puzzles::owner() const {
+    return interface.GetCurrentComplexInv().empty() ? room.GetCurrent() : "level_inv";
+}
+
+bool Puzzles::Skip() {
+    return !current_mg.empty() && engine.calls.call_if_offered(owner(), "Skip");
+}
+
+void Puzzles::ButtonInfo_Click() {
+    std::string name = interface.ButtonInfoShowForGame();
+    if (name.empty())
+        name = short_name(common.IsInSubRoom() ? common.GetCurrentSubRoom() : room.GetCurrent());
+    if (progress.current == "scr") name = original(name);
+    interface.DialogShow("ifo_" + name);
+    sound.SoundSfx("aud_clk_menu");
+}
+
+void Puzzles::ButtonReset_Click() {
+    engine.calls.call(owner(), "Reset");
+    sound.SoundSfx("aud_clk_menu");
+}
+
+void Puzzles::ButtonSkip_Click(bool ready) {
+    constexpr int HARDCORE = 2;
+    if (profile.GetGameMode() == HARDCORE || !profile.custom_allows("skip"))
+        return interface.DialogShow("str_skip_hardcore");
+    if (!ready) {
+        engine.journal.trace("Skip is not ready now.");
+        return interface.DialogShow("str_dialog_skip_not_ready");
+    }
+    const bool minigame = fills_screen(); // to skip it may close its zone
+    sound.SoundSfx("aud_skip_mg");
+    port.skip_mg = true;
+    engine.calls.call(owner(), "Skip");
+    interface.ButtonSkipReload(1);
+    if (minigame) tell_tracker("CountSkipMgAchievement");
+}
+
+// -- what the core asks of whoever knows the puzzles
+
+void Puzzles::UpdateGameMode() {
+    const bool shown = profile.custom_allows("plus_inv");
+    // Also for what the player has not found yet.
+    for (const auto& [step, record] : hint.all()) {
+        if (record.room != "inv_complex_inv") continue;
+        const std::string item = short_name(record.zz_gate);
+        scene.set("spr_" + item + "_plus",
+                  {{visible, shown}, {pos_x, 23}, {pos_y, -34}, {scale_x, 1.05}, {scale_y, 1.05}});
+        scene.set("fx_" + item + "_plus", visible, shown);
+    }
+    for (const char* badge : {"spr_casket_plus", "fx_casket_plus"})
+        if (scene.exists(badge)) scene.set(badge, visible, shown);
+}
+
+void Puzzles::SaveInterfaceTimers() {
+    if (progress.current == "scr") interface.PanelscrSaveTime();
+}
+
+} // namespace game

@@ -1,0 +1,52 @@
+// Finds the open step that lies nearest to the player: in what he has open, in the room, in the
+// places behind its gates, and at last in other rooms.
+#pragma once
+
+#include "game/core/module.h"
+
+#include <map>
+#include <set>
+
+namespace game {
+
+struct HintRecord;
+
+class SmartHint : public Module {
+  public:
+    explicit SmartHint(const Services& services) : Module(services, "common_impl") {}
+
+    /// Once a level, when all hint records and progress records are there.
+    void SmartHint_Init();
+    /// Forgets the steps that have been done; for whoever asks place by place.
+    void SmartHint_Refresh();
+
+    // Each answers a step, or "" for none.
+    std::string SmartHint_GetNearestPrg();
+    /// From a room outwards, through its open gates.
+    std::string SmartHint_GetNearestPrg_Full(const std::string& from) const;
+    std::string SmartHint_GetNearestPrg_InRoom(const std::string& in_room) const;
+    /// In a minigame, a hidden-object scene or the puzzle box.
+    std::string SmartHint_GetNearestPrg_InMgHo(const std::string& place) const;
+
+    /// In the inventory and complete, or the companion is at hand.
+    bool SmartHint_IsInvItemUsable(const std::string& item) const;
+
+    /// Does the thing or the place of a step take the player's hand, and has he got what he needs?
+    bool IsOpen(const HintRecord& record) const;
+
+    using Names = std::vector<std::string>;
+    const std::map<std::string, Names>& steps_left() const { return smart_hint; }
+    const std::map<std::string, Names>& connections() const { return smart_hint_connections; }
+
+  private:
+    std::string first_possible(const std::string& place) const;
+    std::string in_zone(const std::string& zone) const;
+    std::string outwards(const std::string& from, std::set<std::string>& entered) const;
+    bool gate_is_open(const std::string& place) const;
+    std::vector<std::string> neighbours(const std::string& of) const;
+
+    std::map<std::string, Names> smart_hint; // the steps left, by place, in the order of the story
+    std::map<std::string, Names> smart_hint_connections; // the places of a room
+};
+
+} // namespace game

@@ -1,0 +1,71 @@
+// One fault costs what it is in, and nothing else: a level in which the only room fails at
+// everything it does, and its scene data too, can still be left.
+#include "tests/house/house.h"
+
+#include "game/core/common.h"
+#include "game/core/tables.h"
+#include "game/core/timers.h"
+#include "game/interface/interface.h"
+#include "game/rules/locks.h"
+
+#include <stdexcept>
+
+namespace game {
+namespace {
+
+class Ruin : public Module {
+  public:
+    explicit Ruin(const Services& services) : Module(services, "ruin") {
+        offer("Start", &Ruin::Start);
+    }
+
+  private:
+    void Start() {
+        interface.AddChapterWidgets();
+        tables = {};
+        tables.room_names = {"rm_ruin"};
+        common.LevelLoad("ruin", "std", "rm_ruin", "");
+    }
+};
+
+class RmRuin : public Place {
+  public:
+    explicit RmRuin(const Services& services) : Place(services, "rm_ruin") {}
+
+    void Init() override { throw std::runtime_error("Init"); }
+    void Load() override { throw std::runtime_error("Load"); }
+    void PreOpen() override { throw std::runtime_error("PreOpen"); }
+    void Open() override { throw std::runtime_error("Open"); }
+};
+
+const bool known = Modules::at<Ruin>("assets/levels/ruin/mod_ruin") &&
+                   Modules::at<RmRuin>("assets/levels/ruin/rm_ruin/mod_ruin");
+
+class FaultsTest : public HouseTest {
+  protected:
+    FaultsTest() : HouseTest("ruin") {}
+};
+
+TEST_F(FaultsTest, a_room_that_fails_at_everything_can_be_left) {
+    const auto told = take_faults();
+    ASSERT_EQ(told.size(), 5u);
+    EXPECT_NE(told[0].find("ruin.xml"), std::string::npos) << told[0];
+    EXPECT_EQ(std::vector(told.begin() + 1, told.end()),
+              std::vector<std::string>({"Init", "Load", "PreOpen", "Open"}));
+    player.click("obj_int_button_menu");
+    rest();
+    EXPECT_TRUE(player.can_click("dialog_options_button_left"));
+}
+
+TEST_F(FaultsTest, a_lock_that_nothing_can_end_is_a_fault) {
+    take_faults();
+    level().locks.Lock(1);
+    level().timers.StartTimer(40, [] {});
+    player.wait(31);
+    EXPECT_EQ(take_faults().size(), 0u); // something is still to come
+    player.wait(30);
+    EXPECT_EQ(take_faults().size(), 1u);
+}
+
+} // namespace
+} // namespace game

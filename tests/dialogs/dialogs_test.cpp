@@ -1,0 +1,340 @@
+// The dialogs of the game itself, as a player uses them.
+#include "tests/house/house.h"
+
+#include "game/core/common.h"
+#include "game/core/hooks.h"
+#include "game/core/profile_state.h"
+#include "game/core/room.h"
+#include "game/dialogs/system_dialogs.h"
+#include "game/interface/interface.h"
+#include "game/rules/progress.h"
+
+#include <fstream>
+
+using engine::Setting;
+using engine::Words;
+using game::Value;
+using Names = std::vector<std::string>;
+
+namespace {
+
+class DialogsTest : public HouseTest {
+  protected:
+    void open(const std::string& dialog_name, const std::string& parameter = "") {
+        level().dialog.DialogWindowShow(dialog_name, parameter);
+        player.wait(0.5);
+    }
+    /// "options.left" is the left button at the foot of the options.
+    void press(const std::string& button) {
+        player.click(object(button));
+        player.wait(0.5);
+    }
+    bool can_press(const std::string& button) const { return player.can_click(object(button)); }
+    bool is_open(const std::string& dialog_name) const {
+        return scene.get("wnd_dialog_" + dialog_name, game::input) != 0 &&
+               !scene.parent("wnd_dialog_" + dialog_name).empty();
+    }
+    std::string message() const { return scene.get("txt_dialog_common", Words::text); }
+
+    void create_player(const std::string& name) {
+        open("profile");
+        press("profile.center");
+        player.type(name);
+        press("addprofile.left");
+    }
+
+    engine::Profiles& profiles = game.engine.profiles;
+
+  private:
+    static std::string object(const std::string& button) {
+        const auto dot = button.find('.');
+        return "dialog_" + button.substr(0, dot) + "_button_" + button.substr(dot + 1);
+    }
+};
+
+TEST_F(DialogsTest, each_way_in_shows_its_own_buttons) {
+    const struct {
+        std::string dialog_name, parameter;
+        bool sides;
+    } cases[] = {{"common", "quit", true},      {"common", "emptyfield", false},
+                 {"addprofile", "add", true},   {"addprofile", "new", false},
+                 {"gamemode", "options", true}, {"gamemode", "newgame", false},
+                 {"options", "game", true},     {"options", "menu", false}};
+    for (const auto& [dialog_name, parameter, sides] : cases) {
+        open(dialog_name, parameter);
+        EXPECT_EQ(can_press(dialog_name + ".left"), sides) << parameter;
+        EXPECT_EQ(can_press(dialog_name + ".center"), !sides) << parameter;
+        EXPECT_EQ(can_press(dialog_name + ".right"), sides) << parameter;
+        level().dialog.DialogWindowHide(dialog_name);
+        player.wait(0.5);
+    }
+}
+
+TEST_F(DialogsTest, players_come_play_and_go) {
+    level().profile.state()["gamemode"] = 2;
+    create_player("Bea Bea");
+    EXPECT_EQ(profiles.names(), (Names{"Ada", "Bea Bea"}));
+    EXPECT_EQ(profiles.current(), "Bea Bea");
+    EXPECT_EQ(level().profile.GetGameMode(), 0);
+
+    player.click("txt_dialog_profile_names_1");
+    press("profile.left");
+    EXPECT_EQ(profiles.current(), "Ada");
+    EXPECT_EQ(level().profile.GetGameMode(), 2) << "what Ada had chosen is gone";
+
+    open("profile");
+    player.click("txt_dialog_profile_names_2");
+    press("profile.right");
+    press("common.left");
+    EXPECT_EQ(profiles.names(), Names{"Ada"});
+    EXPECT_EQ(profiles.current(), "Ada");
+
+    press("profile.right");
+    press("common.left");
+    EXPECT_TRUE(is_open("addprofile"));
+    EXPECT_FALSE(can_press("addprofile.right"));
+    for (const char* key : {"backspace", "i", "d", "a"})
+        player.click("wnd_dialog_addprofile_" + std::string(key));
+    press("addprofile.center");
+    EXPECT_EQ(profiles.names(), Names{"Ida"});
+    EXPECT_EQ(scene.get("txt_dialog_profile_names_1", Words::text), "Ida");
+}
+
+TEST_F(DialogsTest, a_name_is_refused_with_its_reason) {
+    const struct {
+        std::string typed, reason;
+    } cases[] = {{"   ", "emptyfield"}, {" aDA ", "existprofile"}};
+    open("addprofile", "add");
+    for (const auto& [typed, reason] : cases) {
+        scene.set("ted_dialog_addprofile", game::marked, 1);
+        player.type(typed);
+        press("addprofile.left");
+        EXPECT_EQ(message(), "str_dialog_common_" + reason);
+        press("common.center");
+    }
+    EXPECT_EQ(profiles.names(), Names{"Ada"});
+}
+
+TEST_F(DialogsTest, a_damaged_profile_is_told_and_put_aside) {
+    const auto folder = game.engine.folders.player;
+    std::ofstream(folder / "profile-1.json") << "{ half a fi";
+    level().profile.ProfileSet("Ada");
+    player.wait(0.5);
+    EXPECT_EQ(message(), "str_dialog_common_corrupt");
+    press("common.center");
+    EXPECT_FALSE(is_open("common"));
+    EXPECT_TRUE(profiles.load());
+    EXPECT_TRUE(std::filesystem::exists(folder / "profile-1.json.damaged-1"));
+}
+
+TEST_F(DialogsTest, values_of_a_wrong_kind_start_afresh) {
+    Value& state = level().profile.state();
+    const Value project = state["project"] = {{"name", "Lanternfall"}, {"version", "0.9"}};
+    state["gamemode"] = 12;
+    state["gamemode_custom"] = {{"hint_value", 1e9}, {"tasks", false}};
+    state["progress"]["std"]["use_key"] = "done";
+    state["progress"]["std"]["win_trunk"] = {
+        {"done", 0}, {"found", {"a hat"}}, {"unmark", {{"hat", 1}}}, {"skiptimer", {1}}};
+    state["bbt"] = "closed";
+    state["progress"]["ext"] = 5;
+    state["achievements"]["puzzle"] = {true};
+    profiles.save();
+    EXPECT_TRUE(level().profile.Load());
+    EXPECT_EQ(state["project"], project);
+    EXPECT_EQ(level().profile.GetGameMode(), 3);
+    EXPECT_EQ(state["gamemode_custom"]["hint_value"], 90);
+    EXPECT_EQ(state["gamemode_custom"]["tasks"], false);
+    EXPECT_EQ(state["gamemode_custom"]["text"], true);
+    EXPECT_EQ(state["progress"]["std"]["use_key"]["done"], 0);
+    EXPECT_EQ(state["progress"]["std"]["win_trunk"], (Value{{"done", 0}, {"start", 0}}));
+    EXPECT_FALSE(state.contains("bbt"));
+    EXPECT_EQ(state["progress"]["ext"]["common"]["chapter"], "levelext");
+    EXPECT_EQ(state["achievements"]["puzzle"].size(), 36u);
+}
+
+TEST_F(DialogsTest, a_damaged_list_is_made_anew) {
+    game.engine.close();
+    std::ofstream(game.engine.folders.player / "profiles.json") << "[]";
+    game::Game again(game.engine.folders);
+    again.start();
+    const game::Services& services = again.level().services();
+    services.interface.WidgetAdd(game::InterfaceWidget_Window);
+    Player next(again.engine);
+    services.profile.ProfileSet(again.engine.profiles.current());
+    next.wait(0.5);
+    next.click("dialog_common_button_center");
+    EXPECT_EQ(again.engine.profiles.current(), "Ada");
+}
+
+TEST_F(DialogsTest, whoever_quits_finds_all_as_he_left_it) {
+    level().progress.SetEventDone("get_key");
+    level().profile.state()["gamemode"] = 1;
+    open("common", "quit");
+    press("common.left");
+    EXPECT_TRUE(game.engine.closed());
+    engine::Profiles kept(game.engine.folders.player, game.engine.journal);
+    EXPECT_TRUE(kept.load());
+    EXPECT_EQ(kept.state["gamemode"], 1);
+    EXPECT_EQ(kept.state["progress"]["std"]["get_key"]["done"], 1);
+}
+
+TEST_F(DialogsTest, a_chapter_begins_anew_and_stays_won) {
+    Value& state = level().profile.state();
+    level().progress.SetEventDone("get_key");
+    state["progress"]["std"]["common"]["gamestart"] = true;
+    state["progress"]["std"]["common"]["gamewin"] = true;
+    state["progress"]["ext"]["get_hat"] = {{"done", 1}, {"start", 1}};
+    state["task_current"] = "find_key";
+    open("playchoice");
+    player.click("spr_dialog_playchoice_std_button_reset");
+    player.wait(0.5);
+    press("common.left");
+    EXPECT_TRUE(level().profile.won("std"));
+    EXPECT_FALSE(level().profile.begun("std"));
+    EXPECT_FALSE(state["progress"]["std"].contains("get_key"));
+    EXPECT_TRUE(state["progress"]["ext"].contains("get_hat"));
+    EXPECT_FALSE(state.contains("task_current"));
+
+    state["progress"]["std"]["common"]["chapter"] = "house";
+    game.engine.journal.clear();
+    player.click("dialog_gamemode_hardcore");
+    press("gamemode.center");
+    EXPECT_FALSE(game.engine.journal.texts("level").empty());
+    EXPECT_EQ(level().profile.GetGameMode(), 2);
+    EXPECT_TRUE(level().profile.begun("std"));
+}
+
+TEST_F(DialogsTest, a_slider_sets_what_it_shows) {
+    const auto drag = [this](const std::string& slider, double by) {
+        const std::string handle = "dialog_" + slider + "_scroll_slider";
+        const engine::Vec from = scene.place(handle);
+        game.engine.mouse_down(from);
+        game.engine.mouse_move({from.x + by, from.y + 40});
+        player.wait(0.1);
+        EXPECT_EQ(scene.place("spr_" + handle).y, from.y);
+    };
+    const std::string sample = "assets/levels/common/ad_temp_mus";
+    open("options", "menu");
+    drag("options_mus", -88);
+    EXPECT_NEAR(game.engine.sounds.volume(engine::Channel::soundtrack), 0.5, 1e-9);
+    EXPECT_TRUE(game.engine.sounds.playing(sample));
+    game.engine.mouse_up(game.engine.pointer.place());
+    EXPECT_FALSE(game.engine.sounds.playing(sample));
+    EXPECT_EQ(scene.place("dialog_options_mus_scroll_slider"),
+              scene.place("spr_dialog_options_mus_scroll_slider"));
+    drag("options_gamma", 500);
+    EXPECT_EQ(game.engine.settings[Setting::gamma], 1.5);
+    game.engine.mouse_up(game.engine.pointer.place());
+
+    open("gamemode_custom");
+    const Value& custom = level().profile.custom_mode();
+    EXPECT_NEAR(scene.get("spr_dialog_gamemode_custom_hint_scroll_slider", game::pos_x), 106.8,
+                1e-9);
+    drag("gamemode_custom_hint", -500);
+    EXPECT_EQ(custom["hint_value"], 15);
+    game.engine.mouse_up(game.engine.pointer.place());
+    const engine::Vec track = scene.place("dialog_gamemode_custom_skip_scroll");
+    game.engine.mouse_down({track.x + 89, track.y});
+    EXPECT_EQ(custom["skip_value"], 52.5);
+}
+
+TEST_F(DialogsTest, a_refused_screen_mode_is_told) {
+    game.engine.settings.apply = [](Setting setting, double) {
+        return setting != Setting::widescreen && setting != Setting::fullscreen;
+    };
+    for (const std::string mode : {"wide", "full"}) {
+        open("options", "menu");
+        const double lit =
+            scene.get("spr_dialog_options_" + mode + "screen_check_light", game::alp);
+        player.click("dialog_options_" + mode + "screen");
+        player.wait(0.5);
+        EXPECT_EQ(scene.get("txt_dialog_togglescreen", Words::text),
+                  "str_dialog_" + mode + "screen");
+        press("togglescreen.center");
+        EXPECT_EQ(scene.get("spr_dialog_options_" + mode + "screen_check_light", game::alp), lit);
+        press("options.center");
+    }
+}
+
+TEST_F(DialogsTest, the_first_menu_looks_at_screen_then_sound_then_profile) {
+    game.engine.platform.forced_fullscreen = true;
+    game.engine.platform.sound_device = false;
+    profiles.remove("Ada");
+    level().dialog.CheckAtFirstMenu();
+    level().hooks.Run("Open", "rm_menu");
+    player.wait(0.5);
+    press("togglescreen.center");
+    EXPECT_EQ(message(), "str_dialog_common_noaudio");
+    press("common.center");
+    EXPECT_TRUE(is_open("addprofile"));
+    EXPECT_TRUE(level().dialog.Close("wnd_dialog_addprofile"));
+    player.wait(0.5);
+    EXPECT_TRUE(is_open("addprofile")) << "nobody plays, and the menu takes clicks";
+}
+
+TEST_F(DialogsTest, without_a_save_the_player_is_asked_who_plays) {
+    profiles.remove("Ada");
+    reload();
+    EXPECT_TRUE(player.until([&] { return is_open("addprofile"); }, 5));
+}
+
+TEST_F(DialogsTest, the_game_waits_behind_its_options) {
+    open("options", "game");
+    EXPECT_TRUE(game.engine.motion.level_paused);
+    press("options.right");
+    EXPECT_FALSE(game.engine.motion.level_paused);
+    open("options", "game");
+    press("options.left");
+    EXPECT_EQ(game.engine.journal.texts("level").back(), "menu game");
+}
+
+TEST_F(DialogsTest, the_mode_changes_with_ok_and_not_with_cancel) {
+    for (const auto& [answer, mode] : {std::pair("gamemode.right", 0), {"gamemode.left", 2}}) {
+        open("options", "menu");
+        press("options.gamemode");
+        player.click("dialog_gamemode_hardcore");
+        press(answer);
+        EXPECT_EQ(level().profile.GetGameMode(), mode);
+        press("options.center");
+    }
+}
+
+TEST_F(DialogsTest, the_credits_close_the_zone_that_was_open) {
+    level().common.GotoSubRoom("zz_cupboard");
+    player.wait(1);
+    open("options", "game");
+    press("options.credits");
+    player.wait(2);
+    EXPECT_EQ(level().room.GetCurrent(), "rm_credits");
+    EXPECT_EQ(scene.parent("zz_cupboard"), "");
+}
+
+TEST_F(DialogsTest, a_film_waits_behind_the_options) {
+    scene.create("vid_film", engine::Kind::video);
+    level().interface.DialogVideoShow("vid_film");
+    game.engine.motion.play_video("vid_film");
+    player.wait(0.1);
+    open("options", "game");
+    EXPECT_FALSE(can_press("options.credits"));
+    EXPECT_EQ(scene.get("vid_film", game::playing), 0);
+    press("options.right");
+    EXPECT_EQ(scene.get("vid_film", game::playing), 1);
+}
+
+TEST_F(DialogsTest, a_chapter_begun_anew_takes_back_what_it_has_counted) {
+    const auto running = [this](const std::string& restarted) {
+        level().profile.ProfileInit();
+        Value& record = level().profile.state()["achievements"];
+        record["counter_std"]["ho_without_hint"] = 3;
+        record["counter_ext"]["ho_without_hint"] = 2;
+        record["data"] = {{"ho_without_hint", {{"counter", 5}}}, {"ho_less_1min", {"missed"}}};
+        level().profile.ProgressReset(restarted);
+        EXPECT_EQ(record["counter_" + restarted]["ho_without_hint"], 0);
+        EXPECT_FALSE(record["data"].contains("ho_less_1min"));
+        return record["data"]["ho_without_hint"]["counter"];
+    };
+    EXPECT_EQ(running("std"), 2);
+    EXPECT_EQ(running("ext"), 3);
+}
+
+} // namespace

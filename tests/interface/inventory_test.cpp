@@ -1,0 +1,204 @@
+// The inventory under a player who is faster than its things fly, and the close-up of the lantern.
+#include "tests/house/smithy.h"
+
+#include "game/interface/interface.h"
+#include "game/rules/locks.h"
+#include "game/rules/progress.h"
+
+#include <algorithm>
+
+namespace {
+
+using engine::Random;
+using game::input;
+using game::pos_x;
+using game::pos_y;
+
+class InventoryTest : public SmithyTest {
+  protected:
+    /// From the left, those out of view too.
+    std::vector<std::string> items() {
+        std::vector<std::string> names;
+        for (const std::string& slot : scene.children("obj_int_inventory"))
+            names.push_back("inv_" + slot.substr(std::string("hub_int_inventory_").size()));
+        return names;
+    }
+
+    void take(const std::string& thing) { player.click("spr_smithy_" + thing); }
+    bool up() { return scene.get("int_inventory_impl", pos_y) == 691; }
+
+    /// Nothing is in the air or on the pointer, six things are in view if there are so many, and
+    /// the arrows lead to the others.
+    void expect_at_rest() {
+        EXPECT_EQ(game.engine.transporter.flying(), std::vector<std::string>());
+        EXPECT_EQ(scene.children(engine::hub::FLIGHT), std::vector<std::string>());
+        std::size_t before = 0, seen = 0, behind = 0;
+        for (const std::string& item : items()) {
+            const double at = scene.get("hub_int_inventory_" + item.substr(4), pos_x) / 105;
+            ++(at < 0 ? before : at < 6 ? seen : behind);
+            EXPECT_EQ(player.can_click(item), at >= 0 && at < 6) << item << " at " << at;
+        }
+        EXPECT_EQ(seen, std::min<std::size_t>(6, items().size()));
+        EXPECT_EQ(player.can_click("obj_int_inventory_btn_left"), before > 0);
+        EXPECT_EQ(player.can_click("obj_int_inventory_btn_right"), behind > 0);
+    }
+};
+
+TEST_F(InventoryTest, whatever_the_player_does_it_comes_to_rest) {
+    const std::vector<std::string> arrows = {"obj_int_inventory_btn_left",
+                                             "obj_int_inventory_btn_right"};
+    const engine::Vec floor = {800, 400}; // nothing can be used there
+    Random chance;
+    const auto one_of = [&](const std::vector<std::string>& names) {
+        return names[chance.whole(0, static_cast<int>(names.size()) - 1)];
+    };
+    for (const char* thing : {"bell", "comb", "doll", "fan", "horn", "jar", "wick", "lantern1"})
+        take(thing);
+    const std::vector<std::string> all = items();
+    for (int turn = 0; turn < 400; ++turn) {
+        const std::string item = one_of(all), arrow = one_of(arrows);
+        switch (chance.whole(0, 7)) {
+        case 0:
+        case 1:
+            if (player.can_click(arrow)) player.click(arrow);
+            break;
+        case 2:
+            if (player.can_click(item)) player.drag(item, "gfx_smithy_doll_zone");
+            break;
+        case 3: // picked up, and then it is gone, or another one
+            if (!player.can_click(item)) break;
+            game.engine.mouse_down(scene.place(item));
+            player.wait(0.05 * chance.whole(0, 4));
+            game.engine.mouse_move(floor);
+            level().interface.InventoryItemRemove(one_of({item, one_of(all)}));
+            game.engine.mouse_up(floor);
+            break;
+        case 4:
+        case 5:
+            level().interface.InventoryItemAdd(item);
+            break;
+        case 6:
+            level().interface.InventoryShowObject(item);
+            break;
+        default:
+            rest();
+            if (!game.engine.pointer.dragged().empty()) { // picked up by a click: the next drops it
+                game.engine.mouse_down(floor);
+                game.engine.mouse_up(floor);
+                rest();
+            }
+            expect_at_rest();
+            ASSERT_FALSE(HasFailure()) << "after turn " << turn;
+        }
+    }
+}
+
+TEST_F(InventoryTest, parts_in_the_air_are_counted) {
+    const auto& flying = level().interface.InventoryItemAddFly();
+    std::vector<int> in_the_air;
+    for (const char* part : {"spr_smithy_lantern1", "spr_smithy_lantern2"}) {
+        for (int click = 0; click < 2; ++click) // the second one comes too late
+            level().interface.InventoryItemAdd(
+                "inv_lantern", part, [&] { in_the_air.push_back(flying.at("inv_lantern")); });
+        player.wait(0.2);
+    }
+    EXPECT_EQ(flying.at("inv_lantern"), 2);
+    rest();
+    EXPECT_EQ(in_the_air, (std::vector{1, 0}));
+    EXPECT_EQ(items(), std::vector<std::string>{"inv_lantern"});
+    expect_at_rest();
+}
+
+TEST_F(InventoryTest, what_is_used_up_is_gone_and_the_rest_flies_back) {
+    take("doll");
+    take("bell");
+    rest();
+    player.drag("inv_bell", "gfx_smithy_doll_zone");
+    EXPECT_FALSE(player.can_click("inv_bell"));
+    rest();
+    expect_at_rest();
+    player.drag("inv_doll", "gfx_smithy_doll_zone");
+    rest();
+    EXPECT_TRUE(level().progress.IsEventDone("use_doll"));
+    EXPECT_EQ(items(), std::vector<std::string>{"inv_bell"});
+    expect_at_rest();
+}
+
+/// The lock lies under the pointer, and over everything else.
+TEST_F(InventoryTest, a_click_takes_a_thing_and_the_next_puts_it_down) {
+    take("doll");
+    rest();
+    player.click("inv_doll");
+    const engine::Vec bench = scene.place("gfx_smithy_doll_zone");
+    game.engine.mouse_move(bench);
+    level().locks.Lock(1);
+    game.engine.mouse_down(bench);
+    game.engine.mouse_up(bench);
+    rest();
+    EXPECT_EQ(game.engine.pointer.dragged(), "inv_doll");
+    level().locks.Lock(0);
+    game.engine.mouse_down(bench);
+    game.engine.mouse_up(bench);
+    rest();
+    EXPECT_TRUE(level().progress.IsEventDone("use_doll"));
+    expect_at_rest();
+}
+
+TEST_F(InventoryTest, the_game_itself_gives_a_thing_into_the_hand_and_takes_it_back) {
+    take("doll");
+    rest();
+    game.engine.mouse_move({800, 400});
+    game.engine.pointer.start_drag("inv_doll");
+    EXPECT_EQ(scene.place("inv_doll"), (engine::Vec{800, 400}));
+    rest();
+    EXPECT_EQ(scene.place("inv_doll"), (engine::Vec{800, 400}));
+    game.engine.pointer.end_drag();
+    rest();
+    expect_at_rest();
+}
+
+TEST_F(InventoryTest, opens_for_what_comes_and_closes_behind_it) {
+    level().interface.InventoryAutoHideSet(true);
+    level().interface.InventoryClose();
+    rest();
+    EXPECT_FALSE(up());
+    take("fan");
+    player.wait(0.4);
+    EXPECT_TRUE(up());
+    rest();
+    EXPECT_FALSE(up());
+    game.engine.mouse_move({512, 760}); // its edge can still be seen
+    rest();
+    EXPECT_TRUE(up());
+    game.engine.mouse_move(scene.place("inv_fan"));
+    rest();
+    EXPECT_TRUE(up());
+    game.engine.mouse_move({512, 400}); // so fast that it touches nothing in between
+    rest();
+    EXPECT_FALSE(up());
+}
+
+TEST_F(InventoryTest, the_lantern_is_put_together_in_its_close_up) {
+    take("lantern1");
+    take("lantern2");
+    take("wick");
+    rest();
+    player.click("inv_lantern");
+    rest();
+    EXPECT_EQ(level().interface.GetCurrentComplexInv(), "inv_complex_lantern");
+    player.drag("inv_wick", "gfx_lantern_wick_zone");
+    rest();
+    EXPECT_EQ(items(), std::vector<std::string>{"inv_lantern"});
+    reload();
+    EXPECT_EQ(items(), std::vector<std::string>{"inv_lantern"});
+    player.click("inv_lantern");
+    rest();
+    ASSERT_TRUE(player.can_click("spr_lantern_flame"));
+    player.click("btn_int_complex_inv_impl_close"); // it is all that is left, so it comes along
+    rest();
+    EXPECT_EQ(items(), std::vector<std::string>{"inv_flame"});
+    EXPECT_FALSE(scene.get("int_complex_inv", game::visible));
+    expect_at_rest();
+}
+
+} // namespace

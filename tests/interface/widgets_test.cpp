@@ -1,0 +1,294 @@
+#include "tests/house/house.h"
+
+#include "game/core/common.h"
+#include "game/core/profile_state.h"
+#include "game/dialogs/system_dialogs.h"
+#include "game/interface/interface.h"
+#include "game/rules/locks.h"
+
+#include <algorithm>
+
+namespace {
+
+using engine::Vec;
+using engine::Words;
+using enum engine::Property;
+
+class InterfaceTest : public HouseTest {
+  protected:
+    bool seen(const std::string& name) {
+        return scene.get(name, visible) != 0 && scene.get(name, alp) == 1;
+    }
+    auto sent(const std::string& start) {
+        return std::ranges::count_if(
+            game.engine.journal.texts("bus"),
+            [&](const std::string& line) { return line.starts_with(start); });
+    }
+    game::Interface& interface = level().interface;
+};
+
+// -- hint and skip
+
+struct Charge {
+    int mode;
+    double share;
+    double seconds, left, frame; // of the whole, at first
+};
+
+TEST_F(InterfaceTest, the_hint_charges) {
+    // The house has 60 s in the casual modes and 90 s in the others; the custom mode here has 47.5.
+    const Charge charges[] = {{0, 1, 30, 30 / 26.3, 0},  {1, 1, 60, 60 / 56.3, 0},
+                              {1, 0.5, 30, 0.5, 567},    {2, 1, 90, 90 / 86.3, 0},
+                              {3, 1, 47, 47 / 47.5, 11}, {1, 0.01, 0, 0, 0}};
+    level().profile.state()["gamemode_custom"]["hint_value"] = 47.5;
+    for (const Charge& charge : charges) {
+        SCOPED_TRACE(testing::Message() << "mode " << charge.mode << ", share " << charge.share);
+        level().profile.state()["gamemode"] = charge.mode;
+        interface.ButtonHintReload(charge.share);
+        EXPECT_NEAR(interface.ButtonHintGetTime(), charge.left, 1e-9);
+        EXPECT_EQ(std::floor(scene.get("vid_int_button_hint_loader", frame)), charge.frame);
+        if (charge.seconds > 0) {
+            player.wait(charge.seconds - 0.1);
+            player.click("obj_int_button_hint_button");
+            EXPECT_EQ(sent("Event_ButtonHint_Click {\"hint_state\":false}"), 1);
+        }
+        player.wait(0.1);
+        player.click("obj_int_button_hint_button");
+        EXPECT_EQ(sent("Event_ButtonHint_Click {\"hint_state\":true}"), 1);
+        game.engine.journal.clear();
+    }
+}
+
+TEST_F(InterfaceTest, another_mode_leaves_the_hint_its_share) {
+    level().profile.state()["gamemode"] = 0;
+    interface.ButtonHintReload(1);
+    player.wait(30 - 13.15);
+    level().profile.state()["gamemode"] = 1;
+    interface.ButtonHintReloadGameUpdate();
+    EXPECT_NEAR(interface.ButtonHintGetTime(), 0.5, 1e-3);
+    player.wait(29.9);
+    EXPECT_GT(interface.ButtonHintGetTime(), 0);
+    player.wait(0.2);
+    EXPECT_EQ(interface.ButtonHintGetTime(), 0);
+}
+
+TEST_F(InterfaceTest, a_puzzle_has_its_own_skip) {
+    interface.ButtonSkipReload(1);
+    player.wait(5);
+    interface.ButtonSkipReload(0); // the next puzzle's is charged
+    EXPECT_EQ(interface.ButtonSkipGetTime(), 0);
+}
+
+// -- remarks
+
+TEST_F(InterfaceTest, one_remark_follows_another) {
+    const auto text = [&] { return scene.get("txt_int_blackbartext", Words::text); };
+    interface.BBTShow("one");
+    player.wait(0.15);
+    interface.BBTShow("two");
+    player.wait(0.1);
+    EXPECT_EQ(text(), "one") << "it fades out first";
+    player.wait(0.1);
+    EXPECT_EQ(text(), "two");
+    player.wait(0.3);
+    EXPECT_TRUE(seen("int_blackbartext_impl"));
+    interface.BBTShow("three");
+    player.wait(0.1);
+    interface.BBTHide();
+    player.wait(1);
+    EXPECT_EQ(text(), "two") << "whoever waits is sent away with the one shown";
+    interface.BBTShow("four");
+    player.wait(0.5);
+    player.click("obj_int_blackbartext_transpanent");
+    player.wait(0.5);
+    EXPECT_EQ(scene.get("int_blackbartext_impl", alp), 0);
+}
+
+TEST_F(InterfaceTest, who_speaks_moves_his_lips) {
+    constexpr char LIPS[] = "vid_parlour_vid_rose_1_voc", FIGURE[] = "spr_parlour_card";
+    level().common.GotoRoom("rm_parlour");
+    player.wait(2);
+    player.click("obj_int_blackbartext_transpanent"); // what the hero says on entering
+    player.wait(0.5);
+    int ends = 0;
+    const game::Speaker jack{"jack", "aud_rose_1_voc", FIGURE, [&] { ++ends; }};
+    interface.BBTShow("casket_jack", jack);
+    player.wait(0.5);
+    EXPECT_TRUE(seen(LIPS) && seen("spr_int_blackbartext_character_jack"));
+    EXPECT_EQ(scene.get(FIGURE, alp), 0);
+    player.wait(4);
+    EXPECT_EQ(scene.parent(LIPS), "") << "the film has ended, and the remark with it";
+    EXPECT_EQ(scene.get("int_blackbartext_impl", alp), 0);
+    EXPECT_TRUE(seen(FIGURE));
+    EXPECT_EQ(ends, 1);
+
+    interface.BBTShow("anything");
+    interface.BBTShow("casket_jack", jack);
+    player.wait(1);
+    EXPECT_TRUE(seen("spr_int_blackbartext_character_jack"));
+    EXPECT_EQ(scene.parent(LIPS), "") << "too late for a voice";
+}
+
+// -- tooltips
+
+TEST_F(InterfaceTest, a_tooltip_lies_beside_the_pointer) {
+    const auto place = [&](Vec pointer) {
+        game.engine.mouse_move(pointer);
+        interface.PopupShow("str_a_name_of_some_length");
+        player.wait(1);
+        return scene.get_place("int_popup");
+    };
+    const double h = 20 + 1.2 * 18, half = (60 + 25 * 0.5 * 18) / 2; // of the text's 25 letters
+    game.engine.set_width(1024);
+    EXPECT_EQ(place({500, 400}), (Vec{500, 400 - h / 2 - 20}));
+    EXPECT_EQ(place({5, 400}).x, half + 20);
+    EXPECT_EQ(place({1020, 400}).x, 1024 - half - 20);
+    EXPECT_EQ(place({500, 10}), (Vec{500 - half - 20, 10 + h / 2 + 20}));
+    EXPECT_EQ(place({5, 10}).x, 5 + half + 52);
+    game.engine.set_width(1366);
+    EXPECT_EQ(place({5, 400}).x, 5);
+}
+
+TEST_F(InterfaceTest, only_the_last_tooltip_shows) {
+    for (const char* text : {"str_one", "str_two", "str_three"}) interface.PopupShow(text);
+    player.wait(0.3);
+    EXPECT_FALSE(scene.get("int_popup", visible));
+    player.wait(0.5);
+    EXPECT_EQ(scene.get("txt_int_popup", Words::text), "str_three");
+    interface.PopupHide();
+    player.wait(0.3);
+    interface.PopupShow("str_four");
+    player.wait(0.3);
+    interface.PopupHide();
+    player.wait(1);
+    EXPECT_FALSE(scene.get("int_popup", visible));
+}
+
+// -- notifications, the pause screen, the options
+
+TEST_F(InterfaceTest, notifications_come_one_by_one) {
+    const auto text = [&] {
+        return scene.get("txt_int_panel_notification_achievement", Words::text);
+    };
+    int tips = 0;
+    for (const char* tip : {"tutorial_ach", "tutorial_puzzle", "tutorial_morph"})
+        game.engine.calls.add("level", tip, [&](const auto&) { ++tips; });
+    interface.PanelNotificationShow({.text = "str_achievement_finder", .count = 3});
+    interface.PanelNotificationShow({.text = "str_achievement_puzzle", .count = 4});
+    interface.PanelNotificationShow({.text = "str_achievement_morphing", .count = 1, .num = 7});
+    player.wait(1);
+    EXPECT_EQ(text(), "str_achievement_finder_3");
+    level().dialog.DialogWindowShow("options", "game");
+    player.wait(10);
+    player.click("dialog_options_button_right");
+    player.wait(1);
+    EXPECT_EQ(text(), "str_achievement_finder_3") << "it waits while the game does";
+    player.wait(2);
+    EXPECT_EQ(text(), "str_achievement_puzzle");
+    player.until([&] { return player.can_click("btn_int_panel_notification_achievement_goto"); });
+    player.click("btn_int_panel_notification_achievement_goto");
+    EXPECT_EQ(sent("Event_PanelNotification_Click {\"notification_type\":\"puzzle\"}"), 1);
+    player.wait(0.7);
+    EXPECT_EQ(text(), "str_achievement_morphing");
+    EXPECT_EQ(tips, 3);
+}
+
+TEST_F(InterfaceTest, the_game_waits_after_the_background) {
+    const auto moves = [&] {
+        const double before = interface.ButtonHintGetTime();
+        player.wait(1);
+        return interface.ButtonHintGetTime() < before;
+    };
+    interface.ButtonHintReload(1);
+    EXPECT_TRUE(moves());
+    game.engine.to_background();
+    game.engine.to_foreground();
+    EXPECT_FALSE(moves());
+    game.engine.to_background(); // once more behind the screen
+    game.engine.to_foreground();
+    player.click("obj_int_pause_pause");
+    EXPECT_TRUE(moves());
+
+    game.engine.bus.send(engine::message::PAUSE_SCREEN_SHOW);
+    player.click("obj_int_pause_pause");
+    game.engine.bus.send(engine::message::ENGINE_PAUSE, {{"pause", 0}});
+    EXPECT_TRUE(moves()) << "no screen, no pause";
+
+    level().dialog.DialogWindowShow("options", "game");
+    player.wait(1);
+    game.engine.to_background();
+    game.engine.to_foreground();
+    player.click("obj_int_pause_pause");
+    EXPECT_FALSE(moves()) << "the options are still open";
+    player.click("dialog_options_button_right");
+    EXPECT_TRUE(moves());
+}
+
+TEST_F(InterfaceTest, only_the_top_window_takes_clicks) {
+    scene.create("wnd_one", engine::Kind::group);
+    scene.create("wnd_two", engine::Kind::group);
+    interface.WindowShow("wnd_one", {});
+    player.wait(0.15);
+    interface.WindowShow("wnd_two", {}, {100, 200});
+    player.wait(0.2);
+    EXPECT_EQ(scene.get("wnd_one", input), 0) << "it has grown up under the other";
+    player.wait(0.2);
+    EXPECT_EQ(scene.get("wnd_two", input), 1);
+    EXPECT_TRUE(interface.GetIntShown());
+    player.wait(0.299);
+    EXPECT_LT(engine::distance(scene.get_place("wnd_two"), {100, 200}), 30);
+    player.wait(0.1);
+    EXPECT_EQ(scene.parent("wnd_two"), "");
+    EXPECT_EQ(scene.get("wnd_one", input), 1);
+    EXPECT_TRUE(interface.GetIntShown());
+    EXPECT_FALSE(interface.GetIntShown());
+}
+
+// -- everything at once
+
+TEST_F(InterfaceTest, what_is_more_urgent_lies_on_top) {
+    interface.PanelNotificationShow({.text = "str_achievement_puzzle", .count = 4});
+    interface.PopupShow("str_menu_back");
+    interface.BBTShow("bbt_wrongapply_1");
+    player.wait(1);
+    level().dialog.DialogWindowShow("options", "game");
+    player.wait(1);
+    level().locks.Lock(1);
+    game.engine.to_background();
+    game.engine.to_foreground();
+    EXPECT_FALSE(player.can_click("dialog_options_button_right"));
+    player.click("obj_int_pause_pause");
+    player.wait(0.5);
+    EXPECT_TRUE(player.can_click("obj_int_blackbartext_transpanent"));
+    EXPECT_FALSE(player.can_click("dialog_options_button_right")) << "locked";
+    level().locks.Lock(0);
+    EXPECT_FALSE(player.can_click("btn_int_panel_notification_achievement_goto"));
+    player.click("dialog_options_button_right");
+    player.wait(0.5);
+    EXPECT_TRUE(player.can_click("btn_int_panel_notification_achievement_goto"));
+}
+
+/// Hours with somebody who clicks without sense, and sends the game to the background now and then.
+TEST_F(InterfaceTest, no_click_leaves_the_player_locked_out) {
+    const auto locked = [&] {
+        std::string layers;
+        for (const std::string& layer : scene.children("int_lock"))
+            if (scene.get(layer, input) != 0) layers += layer + " ";
+        return layers;
+    };
+    engine::Random chance(7);
+    double free_at = 0; // the last time that no lock was on, or the game stood still
+    while (game.engine.clock() < 2 * 3600) {
+        player.fumble(chance);
+        if (chance.whole(1, 500) == 1) {
+            game.engine.to_background();
+            game.engine.to_foreground();
+        }
+        if (!scene.exists("rm_hall")) level().common.LevelSwitch("house");
+        if (locked().empty() || game.engine.motion.level_paused) free_at = game.engine.clock();
+        ASSERT_LT(game.engine.clock() - free_at, 30)
+            << locked() << "after " << game.engine.clock() << " s";
+    }
+}
+
+} // namespace

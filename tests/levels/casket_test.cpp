@@ -1,0 +1,291 @@
+// The puzzle box as a player meets it: seven games, each played by its rules with the mouse, left
+// half done and taken up again, begun anew and skipped.
+#include "game/core/common.h"
+#include "game/core/modules.h"
+#include "game/core/profile_state.h"
+#include "game/core/room.h"
+#include "game/interface/interface.h"
+#include "game/levels/level/mg_casket/rules/berries.h"
+#include "game/levels/level/mg_casket/rules/gallery.h"
+#include "game/levels/level/mg_casket/rules/paints.h"
+#include "game/levels/level/mg_casket/rules/plates.h"
+#include "game/levels/level/mg_casket/rules/snowflakes.h"
+#include "game/levels/level/mg_casket/rules/stars.h"
+#include "game/levels/level/mg_casket/rules/tiles.h"
+#include "game/rules/hint_table.h"
+#include "game/rules/progress.h"
+#include "game/rules/puzzles.h"
+#include "tests/house/house.h"
+
+namespace {
+
+using namespace game::casket;
+using game::Value;
+
+class CasketTest : public HouseTest {
+  protected:
+    using Moves = std::vector<std::function<void()>>;
+
+    CasketTest() : HouseTest("level") {}
+
+    /// The game of that amulet lies open before the player.
+    void open_game(int stage) {
+        const auto mark = [this](const std::string& step, int number, int done) {
+            (*level().profile.track("std"))[step + std::to_string(number)] = {{"done", done},
+                                                                              {"start", 1}};
+        };
+        level().progress.SetEventDone("opn_entrypoint");
+        for (int i = 1; i <= stage; ++i) {
+            mark("use_amuletelf", i, 1);
+            mark("win_casket", i, i < stage);
+            if (i < stage) level().progress.SetEventDone("get_" + std::string(games[i - 1].reward));
+        }
+        reload();
+        enter();
+    }
+    void enter() {
+        level().common.GotoRoom("mg_casket", true);
+        rest();
+    }
+    Value record(int stage) {
+        return (*level().profile.track("std"))["win_casket" + std::to_string(stage)];
+    }
+    void settle() {
+        EXPECT_TRUE(player.until([this] { return scene.get("obj_int_lock", game::input) == 0; }));
+    }
+
+    // -- how each is won from its first board
+
+    void click(const std::string& thing) {
+        player.click(thing);
+        settle();
+    }
+    Moves berries() {
+        Moves moves;
+        Berries board;
+        const auto name = [](int place) {
+            return "obj_casket_mmg1_get_" + std::to_string(place / 4 + 1) + "_" +
+                   std::to_string(place % 4 + 1);
+        };
+        while (const auto next = next_swap(board, Berries::sorted())) {
+            std::swap(board[next->to], board[next->from]);
+            moves.push_back([=, this] {
+                click(name(next->from));
+                click(name(next->to));
+            });
+        }
+        return moves;
+    }
+
+    /// Whenever the bad elf looks out.
+    Moves snowballs() {
+        return Moves(10, [this] {
+            const std::string elf = "spr_seedmg_baady_1";
+            ASSERT_TRUE(player.until([&] { return player.can_click(elf); }));
+            click(elf);
+        });
+    }
+
+    /// Back the way in which they were mixed up.
+    Moves tiles() {
+        Moves moves;
+        for (const char* arrow :
+             {"down_4", "right_4", "up_3", "left_3", "down_2", "right_2", "up_1", "left_1"})
+            moves.push_back([=, this] { click(std::string("spr_casket_mmg3_arrow_") + arrow); });
+        return moves;
+    }
+
+    Moves stars() {
+        Moves moves;
+        for (int i = 1; i <= Stars::COUNT; ++i)
+            moves.push_back([=, this] { click("spr_casket_mmg4_star_" + std::to_string(i)); });
+        return moves;
+    }
+
+    /// Quarter by quarter to its place: both turn to the middle, change places and turn back.
+    Moves snowflakes() {
+        Moves moves;
+        const auto board = std::make_shared<Snowflakes>();
+        const auto turn = [=, this](int ring) {
+            board->turn(ring);
+            click("spr_casket_mmg5_arrow_" + std::to_string(ring + 1));
+        };
+        const auto face_middle = [=](Quarter quarter) {
+            const int ring = board->place_of(quarter).ring;
+            int turns = 0;
+            for (; board->facing_middle(ring) != quarter; ++turns) turn(ring);
+            return turns;
+        };
+        const auto take = [=, this](Quarter quarter) {
+            click("obj_casket_mmg5_place_" + std::to_string(quarter.type) + "_" +
+                  std::to_string(quarter.id) + "_spr");
+        };
+        const auto exchange = [=](Quarter one, Quarter other) {
+            const int a = board->place_of(one).ring, b = board->place_of(other).ring;
+            const int a_turns = face_middle(one), b_turns = face_middle(other);
+            take(one);
+            take(other);
+            board->exchange(one, other);
+            for (int i = a_turns; i % 4; ++i) turn(a);
+            for (int i = b_turns; i % 4; ++i) turn(b);
+        };
+        for (int ring = 0; ring < 4; ++ring)
+            for (int i = 0; i < 4; ++i)
+                moves.push_back([=] {
+                    const Quarter wanted{ring + 1, i + 1}, there = board->rings[ring][i];
+                    if (there == wanted) return;
+                    if (board->place_of(wanted).ring != ring) return exchange(wanted, there);
+                    const Quarter third = board->rings[(ring + 1) % 4][0];
+                    exchange(wanted, third);
+                    exchange(wanted, there);
+                    exchange(there, third);
+                });
+        return moves;
+    }
+
+    Moves plates() {
+        Moves moves;
+        for (int i = 1; i <= Plates::COUNT; ++i)
+            moves.push_back([=, this] {
+                const std::string number = std::to_string(i);
+                player.drag("spr_casket_mmg6_" + number, "obj_casket_mmg6_" + number + "_place");
+                settle();
+            });
+        return moves;
+    }
+
+    /// Each colour flows to its buttons, and those on the way are let out again.
+    Moves paints() {
+        Moves moves;
+        const std::pair<int, std::vector<int>> pours[] = {
+            {3, {21, 22, 28}},
+            {2, {2, 4, 6, 8, 9, 11, 14, 15, 17, 22, 24, 26}},
+            {1, {2, 5, 6, 7, 10, 11, 12, 13, 14, 16, 21, 22, 23, 25, 29}},
+            {4, {2, 5, 6, 8, 11, 12, 14, 20, 21, 22}}};
+        for (const auto& [bucket, buttons] : pours)
+            moves.push_back([this, bucket = bucket, buttons = buttons] {
+                const auto press = [this](int button) {
+                    click("spr_casket_mmg7_color" + std::to_string(button));
+                };
+                for (const int button : buttons) press(button);
+                click("obj_casket_mmg7_paint_" + std::to_string(bucket));
+                for (const int button : buttons)
+                    if (Paints::wanted(button) != bucket) press(button);
+            });
+        return moves;
+    }
+
+    struct Game {
+        Moves (CasketTest::*moves)();
+        Value first; // the board
+        const char* reward;
+    };
+    const std::vector<Game> games = {{&CasketTest::berries, Berries(), "goldenfeather"},
+                                     {&CasketTest::snowballs, Gallery(), "snowqueen"},
+                                     {&CasketTest::tiles, Tiles(), "firtree"},
+                                     {&CasketTest::stars, Stars(), "hatamulet"},
+                                     {&CasketTest::snowflakes, Snowflakes(), "horn"},
+                                     {&CasketTest::plates, Plates(), "shell"},
+                                     {&CasketTest::paints, Paints(), "newangel"}};
+};
+
+TEST_F(CasketTest, each_game_is_left_half_done_taken_up_again_and_won) {
+    for (int stage = 1; stage <= 7; ++stage) {
+        SCOPED_TRACE(stage);
+        open_game(stage);
+        const Moves moves = (this->*games[stage - 1].moves)();
+        for (std::size_t i = 0; i < moves.size(); ++i) {
+            if (i == moves.size() / 3) {
+                player.click("grm_casket_entrypoint");
+                rest();
+                EXPECT_EQ(level().room.GetCurrent(), "rm_entrypoint");
+                EXPECT_EQ(level().puzzles.current_mg, "");
+                enter();
+            } else if (i == moves.size() / 2) {
+                EXPECT_NE(record(stage)["state"], games[stage - 1].first);
+                reload();
+                enter();
+            }
+            moves[i]();
+        }
+        EXPECT_EQ(record(stage)["done"], 1);
+        EXPECT_EQ(scene.get("spr_casket_" + std::string(games[stage - 1].reward), game::visible),
+                  1);
+    }
+}
+
+TEST_F(CasketTest, each_game_is_begun_anew_and_skipped) {
+    for (int stage = 1; stage <= 7; ++stage) {
+        SCOPED_TRACE(stage);
+        open_game(stage);
+        const Moves moves = (this->*games[stage - 1].moves)();
+        for (std::size_t i = 0; i < moves.size() / 2; ++i) moves[i]();
+        player.click("obj_int_button_reset");
+        settle();
+        EXPECT_EQ(record(stage)["state"], games[stage - 1].first);
+        player.wait(70);
+        player.click("obj_int_button_skip_button");
+        settle();
+        EXPECT_EQ(record(stage)["done"], 1);
+    }
+}
+
+TEST_F(CasketTest, an_amulet_opens_the_box_and_a_won_game_gives_its_reward) {
+    for (int stage = 1; stage <= 7; ++stage) {
+        SCOPED_TRACE(stage);
+        const std::string number = std::to_string(stage), amulet = "inv_amuletelf" + number,
+                          reward = games[stage - 1].reward;
+        for (const std::string& step :
+             {std::string("opn_entrypoint"), std::string("get_casket"), "get_amuletelf" + number})
+            (*level().profile.track("std"))[step] = {{"done", 1}, {"start", 1}};
+        reload();
+        for (const Game& game : games)
+            level().interface.InventoryItemRemove("inv_" + std::string(game.reward));
+        level().interface.InventoryItemAdd(amulet);
+        rest();
+        player.click("obj_int_cube_button");
+        rest();
+        player.drag(amulet, "gfx_casket_amuletelf" + number + "_zone");
+        settle();
+        EXPECT_EQ(level().puzzles.current_mg, "casket" + number);
+        player.wait(70);
+        click("obj_int_button_skip_button");
+        click("spr_casket_" + reward);
+        rest();
+        EXPECT_EQ(level().room.GetCurrent(), "rm_entrypoint");
+        EXPECT_FALSE(player.can_click(amulet));
+        EXPECT_TRUE(player.can_click("inv_" + reward));
+    }
+    EXPECT_FALSE(player.can_click("inv_casket"));
+    EXPECT_TRUE(level().progress.IsEventDone("win_casket"));
+}
+
+TEST_F(CasketTest, a_look_into_it_does_not_disturb_the_music) {
+    level().progress.SetEventDone("opn_entrypoint");
+    reload();
+    enter();
+    const auto tunes = [this] {
+        return std::ranges::count_if(game.engine.journal.texts("sound"),
+                                     [](const auto& line) { return line.ends_with("soundtrack"); });
+    };
+    const auto before = tunes();
+    EXPECT_GT(before, 0);
+    player.click("grm_casket_entrypoint");
+    rest();
+    EXPECT_EQ(tunes(), before);
+}
+
+/// None of its games has been begun there, so none lies in it.
+TEST_F(CasketTest, its_copy_for_replays_is_empty) {
+    level().modules.load("assets/levels/levelscr/mg_casketscr/mod_casketscr");
+    scene.attach("mg_casketscr", engine::hub::ROOM);
+    game.engine.calls.call("mg_casketscr", "Init");
+    EXPECT_EQ(level().hint.find("win_casketscr")->zz_gate, "fake");
+    level().common.GotoRoom("mg_casketscr", true);
+    rest();
+    EXPECT_EQ(level().room.GetCurrent(), "mg_casketscr");
+    EXPECT_EQ(level().puzzles.current_mg, "");
+    EXPECT_EQ(scene.get("anm_casketscr_anm_cube", engine::Words::function), "");
+}
+
+} // namespace

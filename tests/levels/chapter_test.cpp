@@ -1,0 +1,231 @@
+// The main chapter around its rooms: the tips that a new player gets, the things that he carries,
+// and what lies hidden for collectors.
+#include "game/core/common.h"
+#include "game/core/profile_state.h"
+#include "game/core/tables.h"
+#include "game/interface/interface.h"
+#include "game/places/changes.h"
+#include "game/rules/item_use.h"
+#include "game/rules/progress.h"
+#include "game/rules/zones.h"
+#include "tests/house/house.h"
+
+#include <algorithm>
+
+namespace {
+
+using namespace game;
+
+class ChapterTest : public HouseTest {
+  protected:
+    ChapterTest() : HouseTest("level") {}
+
+    bool done(const std::string& step) { return level().progress.IsEventDone(step); }
+    void mark(const Requirements& steps) {
+        for (const std::string& step : steps) level().progress.SetEventDone(step);
+    }
+    /// A new game, up to where Jack has left, and these steps beyond.
+    void begin(const Requirements& steps = {}) {
+        level().profile.ProgressReset("std");
+        reload();
+        mark({"opn_entrypoint", "dlg_entrypoint_jack1"});
+        mark(steps);
+        reload();
+    }
+    void click(const std::string& object) {
+        player.click(object);
+        rest();
+    }
+};
+
+// -- tips
+
+constexpr char YES[] = "obj_int_tutorial_buttons_left", NO[] = "obj_int_tutorial_buttons_right",
+               SKIP[] = "obj_int_tutorial_buttons_center";
+
+class NewPlayer : public ChapterTest {
+  protected:
+    /// The topic of the tip on screen.
+    std::string tip() {
+        if (!player.can_click(YES)) return "";
+        return scene.get("txt_int_tutorial", Words::text).substr(std::size("str_tutorial_") - 1);
+    }
+    void read(const std::string& topic) {
+        ASSERT_TRUE(player.until([this] { return !tip().empty(); })) << topic << " never comes";
+        rest();
+        EXPECT_EQ(tip(), topic);
+        EXPECT_TRUE(game.engine.texts.has("str_tutorial_" + topic));
+        click(YES);
+        EXPECT_TRUE(done("tutorial_" + topic));
+    }
+    auto tips_left() {
+        return std::ranges::count_if(level().tables.progress_names, [this](const auto& step) {
+            return step.starts_with("tutorial_") && !done(step);
+        });
+    }
+};
+
+TEST_F(NewPlayer, is_told_each_thing_when_he_meets_it) {
+    begin();
+    player.click("obj_int_tutorial_input");
+    read("question"); // it wants an answer
+    read("zz");
+    click("gzz_entrypoint_case");
+    read("get");
+    click("spr_case_amuletelf1");
+    level().common.CloseSubRoom();
+    rest();
+    click("gzz_entrypoint_housedoor");
+    click("spr_housedoor_casket");
+    read("deploy");
+    click("obj_int_cube_button");
+    read("use");
+    player.drag("inv_amuletelf1", "gfx_casket_amuletelf1_zone");
+    read("mg");
+
+    mark({"win_casket1"});
+    level().profile.state()["inventory_autohide"] = true;
+    reload();
+    const double open = scene.place("inv_casket").y;
+    read("task");
+    EXPECT_GT(scene.place("inv_casket").y, open) << "the inventory was open for it";
+
+    click("obj_int_button_map");
+    read("map2");
+    EXPECT_TRUE(done("tutorial_map1"));
+    reload();
+    EXPECT_EQ(tip(), "");
+}
+
+TEST_F(NewPlayer, keeps_the_news_on_screen_while_he_reads_about_it) {
+    const auto shown = [this] { return scene.get("int_panel_notification", visible) != 0; };
+    begin({"tutorial_question", "tutorial_zz"});
+    const std::pair<const char*, const char*> news[] = {{"str_achievement_finder", YES},
+                                                        {"str_achievement_puzzle", SKIP},
+                                                        {"str_achievement_morphing", NO}};
+    for (const auto& [text, answer] : news) {
+        level().interface.PanelNotificationShow({.text = text});
+        player.wait(10);
+        EXPECT_TRUE(shown()) << text;
+        player.click(answer);
+        player.wait(4);
+        EXPECT_FALSE(shown()) << text;
+    }
+}
+
+TEST_F(NewPlayer, may_do_without_tips_or_without_the_lessons) {
+    begin();
+    EXPECT_EQ(tips_left(), 18);
+    click(NO);
+    EXPECT_EQ(tips_left(), 0);
+    EXPECT_EQ(tip(), "");
+
+    begin();
+    click(SKIP);
+    EXPECT_EQ(tips_left(), 8);
+    click("gzz_entrypoint_housedoor");
+    click("spr_housedoor_casket");
+    player.until([this] { return tip() == "deploy"; });
+    EXPECT_FALSE(player.can_click(SKIP));
+    read("deploy");
+}
+
+TEST_F(NewPlayer, is_told_nothing_that_his_mode_lacks) {
+    Value& state = level().profile.state();
+    for (const int mode : {1, 2}) {
+        state["gamemode"] = mode;
+        begin();
+        EXPECT_EQ(tips_left(), 0) << mode;
+    }
+    state["gamemode"] = 3;
+    state["gamemode_custom"]["tutorial"] = false;
+    begin();
+    EXPECT_EQ(tips_left(), 0);
+
+    state["gamemode_custom"]["tutorial"] = true;
+    state["gamemode_custom"]["hint"] = false;
+    begin({"tutorial_question", "use_goldenfeather_case"});
+    read("zz");
+    EXPECT_TRUE(done("tutorial_hint"));
+}
+
+// -- what he carries
+
+TEST_F(ChapterTest, a_thing_in_pieces_is_carried_once_it_is_whole) {
+    const auto name = [this] {
+        player.click("inv_cone");
+        player.wait(1);
+        const std::string told = scene.get("txt_int_popup", Words::text);
+        rest();
+        return told;
+    };
+    begin({"tutorial_question", "tutorial_zz", "win_underfirtreeho", "use_giftknife_gift",
+           "get_sealingtape", "clk_giftcover", "get_cone1"});
+    EXPECT_EQ(name(), "pop_inv_cone");
+    click("inv_gift");
+    player.click("spr_gift_cone2");
+    EXPECT_FALSE(scene.get("inv_cone", drag)) << "the second piece is still in the air";
+    for (const char* moment : {"in play", "after a load"}) {
+        SCOPED_TRACE(moment);
+        rest();
+        EXPECT_TRUE(scene.get("inv_cone", drag));
+        EXPECT_EQ(scene.get("inv_cone", frame), 2);
+        EXPECT_EQ(name(), "pop_inv_cone_all");
+        reload();
+    }
+}
+
+TEST_F(ChapterTest, every_thing_has_a_name) {
+    const auto things = scene.children("level_inv_hub");
+    ASSERT_FALSE(things.empty());
+    for (const std::string& thing : things)
+        EXPECT_TRUE(game.engine.texts.has("pop_" + thing)) << thing;
+}
+
+TEST_F(ChapterTest, goody_slips_off_the_tree_as_often_as_she_is_sent) {
+    begin({"tutorial_question", "tutorial_zz", "tutorial_goody", "get_elf", "opn_street"});
+    level().common.GotoRoom("rm_street");
+    rest();
+    level().common.GotoSubRoom("zz_tree");
+    rest();
+    make({show({"gfx_tree_elfclimber_zone"})}, level());
+    for (int time = 1; time <= 2; ++time) {
+        player.drag(COMPANION, "gfx_tree_elfclimber_zone");
+        EXPECT_TRUE(player.until(
+            [this] { return scene.get("vid_tree_vid_goodie_cant_94", playing) != 0; }));
+        EXPECT_FALSE(player.can_click("obj_int_button_menu"));
+        EXPECT_TRUE(player.until([this] { return player.can_click(COMPANION); }));
+        rest();
+        EXPECT_EQ(scene.get("txt_int_blackbartext", Words::text), "bbt_elf_on_elfclimber_zone");
+    }
+}
+
+// -- collectibles
+
+TEST_F(ChapterTest, a_zone_waits_only_for_a_piece_that_can_be_taken) {
+    const auto finished = [this] { return level().zones.ZzCompleteCheck("get_paperdove"); };
+    const auto hide_piece = [this] {
+        scene.create("spr_puzzle_11", Kind::picture, "zz_snowman");
+        scene.set("spr_puzzle_11", On::mouse_down, [] {});
+        level().interface.ArrPuzzles();
+        level().interface.CheckPuzzles();
+    };
+    EXPECT_TRUE(level().profile.has_puzzle_piece(11)) << "this edition has none to find";
+    game.engine.configuration.edition.collectors = true;
+    level().profile.state()["achievements"]["puzzle"][10] = false;
+    begin({"tutorial_question", "tutorial_zz", "use_coal", "use_bucket", "get_snowflake2",
+           "use_buttons", "get_paperdove"});
+    EXPECT_TRUE(player.can_click("obj_int_button_guide"));
+    EXPECT_FALSE(player.can_click("gzz_entrypoint_snowman")) << "no piece lies there";
+
+    begin();
+    hide_piece();
+    mark({"use_coal", "use_bucket", "get_snowflake2", "use_buttons", "get_paperdove"});
+    EXPECT_FALSE(finished());
+    level().profile.state()["achievements"]["puzzle"][10] = true;
+    level().interface.CheckPuzzles();
+    EXPECT_FALSE(scene.exists("spr_puzzle_11"));
+    EXPECT_TRUE(finished());
+}
+
+} // namespace

@@ -1,0 +1,126 @@
+// Makes every step of the story once, in its order, in whichever room it lies, and hears of every
+// name that there never was: a slip in a row, in the scene data or in the texts.
+#include "game/core/common.h"
+#include "game/core/room.h"
+#include "game/core/tables.h"
+#include "game/rules/hint_table.h"
+#include "game/rules/progress.h"
+#include "tests/house/house.h"
+
+#include <algorithm>
+#include <set>
+
+namespace {
+
+class EveryStepTest : public HouseTest, public testing::WithParamInterface<const char*> {
+  protected:
+    EveryStepTest() : HouseTest(GetParam()) {
+        game.engine.journal.on_unknown = [this](std::string_view kind, std::string_view name) {
+            if (!may_lack(name) && said_.insert(std::string(kind) + " " + std::string(name)).second)
+                ADD_FAILURE() << step_ << ": there is no " << kind << " " << name;
+        };
+        reload(); // now that somebody listens
+    }
+
+    ~EveryStepTest() override { game.engine.journal.on_unknown = {}; }
+
+    /// Who plays it: the room, the minigame, or whoever knows the close-ups.
+    std::string owner(const std::string& step) {
+        for (const std::string& room : level().tables.room_names)
+            if (game.engine.calls.offers(room, step)) return room;
+        return game.engine.calls.offers("level_inv", step) ? "level_inv" : "";
+    }
+
+    void enter(const std::string& place) {
+        if (place == "level_inv" || level().room.GetCurrent() == place) return;
+        level().common.GotoRoom(place, place == "mg_casket");
+        rest();
+    }
+
+    void make(const std::string& step) {
+        step_ = step;
+        const std::string place = owner(step);
+        if (place.empty() || level().progress.IsEventDone(step)) return;
+        enter(place);
+        const game::HintRecord* record = level().hint.find(step);
+        const std::string item = record && record->type == "use" ? record->inv_obj : "";
+        if (!level().progress.IsEventDone(step)) game.engine.calls.call(place, step, {item});
+        EXPECT_TRUE(player.until([&] {
+            for (const char* panel : {"int_dialog_character", "int_dialog_story"})
+                if (scene.exists(panel) && scene.get(panel, game::input) != 0)
+                    game.engine.calls.call(panel, "ContinueClick");
+            return level().progress.IsEventDone(step);
+        })) << step
+            << " never ends";
+        rest();
+    }
+
+    /// What the scene data says that clicks do: in the rooms and the interface, in the zones and
+    /// close-ups, on the items.
+    std::set<std::string> bindings() {
+        std::set<std::string> found, roots = {scene.top().name, "level_inv_hub"};
+        for (const auto& [step, record] : level().hint.all()) roots.insert(record.zz);
+        for (const std::string& name : roots)
+            if (const engine::Object* root = scene.find(name)) add_bindings(*root, found);
+        return found;
+    }
+    void expect_offered(const std::set<std::string>& calls) {
+        for (const std::string& call : calls) {
+            const std::size_t dot = call.find('.');
+            EXPECT_TRUE(game.engine.calls.offers(call.substr(0, dot), call.substr(dot + 1)))
+                << "nobody offers " << call;
+        }
+    }
+
+  private:
+    static void add_bindings(const engine::Object& object, std::set<std::string>& found) {
+        for (int event = 0; event < int(engine::On::count); ++event)
+            if (const std::string call = object.properties[engine::On(event)].binding();
+                !call.empty())
+                found.insert(call.substr(0, call.find('(')));
+        for (const engine::Object* child : object.children) add_bindings(*child, found);
+    }
+
+    /// Numbers stand for themselves; a frame has points, an item a badge and a thing a shadow only
+    /// where they serve; the panel counts more tasks than it shows; not every level has an
+    /// inventory.
+    static bool may_lack(std::string_view name) {
+        return name.find_first_not_of("0123456789") == name.npos || name.starts_with("pnt_") ||
+               name.ends_with("_plus") || name.ends_with("_sh") || name == "fake" ||
+               name == "txt_int_taskpanel_task_13" || name == "int_inventory";
+    }
+
+    std::string step_ = "the start";
+    std::set<std::string> said_;
+};
+
+TEST_P(EveryStepTest, names_what_there_is) {
+    const std::vector<std::string> story = level().tables.progress_names;
+    for (const auto& [step, record] : level().hint.all()) {
+        if (record.type.empty()) continue; // a collectible
+        EXPECT_EQ(std::ranges::count(story, step), 1) << step << " in the list of steps";
+    }
+    const auto bound = bindings();
+    for (const std::string& step : story) make(step);
+    expect_offered(bound); // some widgets come with a step
+}
+
+const auto level_name = [](const auto& test) { return std::string(test.param); };
+
+INSTANTIATE_TEST_SUITE_P(Levels, EveryStepTest,
+                         testing::Values("house", "garden", "loft", "smithy", "village",
+                                         "level"),
+                         level_name);
+
+/// The menu and the replays tell no story: their places are entered.
+class EveryStepOutsideTheStory : public EveryStepTest {};
+
+TEST_P(EveryStepOutsideTheStory, names_what_there_is) {
+    expect_offered(bindings());
+    for (const std::string& place : scene.children(engine::hub::ROOM)) enter(place);
+}
+
+INSTANTIATE_TEST_SUITE_P(Levels, EveryStepOutsideTheStory, testing::Values("menu", "levelscr"),
+                         level_name);
+
+} // namespace

@@ -1,0 +1,137 @@
+// The menu as a player meets it: the intro, every screen and the way back from it.
+#include "tests/house/house.h"
+
+#include "game/core/common.h"
+#include "game/core/hooks.h"
+#include "game/core/profile_state.h"
+#include "game/core/room.h"
+
+namespace {
+
+class MenuTest : public HouseTest {
+  protected:
+    bool shown(const std::string& room) {
+        return player.until([&] { return level().room.GetCurrent() == room && !fading(); });
+    }
+    bool fading() const { return scene.get("spr_room_black_screen", game::active) != 0; }
+};
+
+TEST_F(MenuTest, a_click_shortens_a_logo_only_while_it_stands) {
+    const struct {
+        double click_at, film_at;
+    } cases[] = {{-1, 6.2}, {0.4, 6.2}, {1.3, 5.2}, {2.6, 6.2}};
+    for (const auto& [click_at, film_at] : cases) {
+        level().common.LevelSwitch("menu");
+        ASSERT_TRUE(shown("rm_intro"));
+        const double start = game.engine.clock();
+        if (click_at > 0) {
+            player.wait(click_at);
+            game.engine.mouse_down({512, 384});
+            game.engine.mouse_up({512, 384});
+        }
+        player.until([&] { return scene.get("vid_intro_video", game::playing) == 1; });
+        EXPECT_NEAR(game.engine.clock() - start, film_at, 0.04) << "clicked at " << click_at;
+    }
+}
+
+TEST_F(MenuTest, however_the_film_ends_the_main_menu_opens_once) {
+    for (const bool skipped : {false, true}) {
+        level().common.LevelSwitch("menu");
+        int opened = 0;
+        level().hooks.ZRMeventAdd("OpenBefore", "rm_menu", [&] { ++opened; });
+        const std::string skip = "obj_int_dialog_video_skip";
+        ASSERT_TRUE(player.until([&] { return player.can_click(skip); }));
+        if (skipped) player.click(skip);
+        ASSERT_TRUE(shown("rm_menu"));
+        player.wait(60);
+        EXPECT_EQ(opened, 1);
+        EXPECT_EQ(scene.get("txt_menu_but_profile_change", engine::Words::text), "Ada");
+        EXPECT_TRUE(player.can_click("menu_but_play"));
+    }
+}
+
+TEST_F(MenuTest, every_screen_has_a_way_back) {
+    level().common.LevelSwitch("menu", "game");
+    ASSERT_TRUE(shown("rm_menu"));
+    const struct {
+        std::string button, room, back;
+    } cases[] = {{"menu_but_credits", "rm_credits", "obj_credits_btn_quit"},
+                 {"menu_but_sequel", "rm_sequel", "obj_sequel_btn_back"},
+                 {"menu_but_sequel", "rm_sequel", "obj_sequel_btn_rate"}};
+    for (const auto& [button, room, back] : cases) {
+        player.click(button);
+        ASSERT_TRUE(shown(room));
+        ASSERT_TRUE(player.until([&, back = back] { return player.can_click(back); }));
+        player.click(back);
+        ASSERT_TRUE(shown("rm_menu"));
+    }
+    player.click("menu_but_gear");
+    EXPECT_FALSE(player.can_click("menu_but_play"));
+    player.click("spr_menu_but_back_button");
+    EXPECT_TRUE(player.can_click("menu_but_play"));
+}
+
+TEST_F(MenuTest, a_picture_of_the_gallery_is_enlarged_paged_and_put_back) {
+    level().common.LevelSwitch("menu", "game");
+    ASSERT_TRUE(shown("rm_menu"));
+    player.click("menu_but_sequel");
+    ASSERT_TRUE(shown("rm_sequel"));
+    const auto enlarged = [&](int number) {
+        const std::string picture = "spr_sequel_screen_" + std::to_string(number);
+        return scene.get(picture, game::scale_x) == 1 && scene.get_place(picture).x == 512;
+    };
+    player.click("spr_sequel_screen_3");
+    player.wait(1);
+    EXPECT_TRUE(enlarged(3));
+    player.click("obj_sequel_btn_next");
+    player.wait(1.5);
+    EXPECT_TRUE(enlarged(1) && !enlarged(3));
+    player.click("spr_sequel_screen_black");
+    player.wait(1);
+    EXPECT_FALSE(enlarged(1));
+    EXPECT_TRUE(player.can_click("spr_sequel_screen_3"));
+}
+
+TEST_F(MenuTest, credits_during_play_lead_back_to_the_room) {
+    level().common.MenuCredits();
+    ASSERT_TRUE(shown("rm_credits"));
+    player.wait(3.1);
+    player.click("obj_credits_btn_quit");
+    ASSERT_TRUE(shown("rm_hall"));
+    EXPECT_FALSE(game::as_flag(level().profile.track_common()["gamewin"]));
+    player.wait(100);
+    EXPECT_EQ(level().room.GetCurrent(), "rm_hall");
+}
+
+TEST_F(MenuTest, credits_after_the_last_step_win_the_chapter_and_end_in_the_menu) {
+    level().profile.state()["progress"]["std"]["clk_outro3"] = {{"done", 1}, {"start", 1}};
+    level().common.MenuCredits();
+    ASSERT_TRUE(shown("rm_credits"));
+    game.engine.profiles.load();
+    EXPECT_TRUE(game::as_flag(level().profile.track_common()["gamewin"]));
+    ASSERT_TRUE(shown("rm_menu")); // all of them seen to the end
+    EXPECT_TRUE(level().common.is_inmenunow());
+    player.wait(1);
+    player.click("dialog_common_button_center"); // the player is congratulated, once
+    level().common.LevelSwitch("menu", "game");
+    ASSERT_TRUE(shown("rm_menu"));
+    player.wait(1);
+    EXPECT_TRUE(player.can_click("menu_but_play"));
+}
+
+TEST_F(MenuTest, a_telephone_shows_what_comes_next_online_until_the_game_is_rated) {
+    game.engine.platform.name = "android";
+    game.engine.mobile.internet = false;
+    level().common.LevelSwitch("menu", "game");
+    ASSERT_TRUE(shown("rm_menu"));
+    EXPECT_FALSE(player.can_click("menu_but_sequel"));
+    game.engine.mobile.internet = true;
+    player.wait(0.6);
+    EXPECT_TRUE(player.can_click("menu_but_sequel"));
+    game.engine.mobile.rated = true;
+    player.wait(0.6);
+    EXPECT_FALSE(player.can_click("menu_but_sequel"));
+    EXPECT_FALSE(player.can_click("menu_but_forum"));
+}
+
+} // namespace

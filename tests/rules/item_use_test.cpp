@@ -1,0 +1,69 @@
+// What comes of dropping an item somewhere.
+#include "tests/house/garden.h"
+
+#include "game/core/common.h"
+#include "game/core/room.h"
+#include "game/rules/item_use.h"
+#include "game/rules/zones.h"
+
+#include <algorithm>
+
+namespace {
+
+class ItemUseTest : public GardenTest {
+  protected:
+    void drop(const std::string& item, const std::string& onto) {
+        game.engine.journal.clear();
+        player.drag(item, onto);
+        rest();
+    }
+    bool was_wrong() const {
+        return std::ranges::any_of(game.engine.journal.texts("sound"), [](const auto& sound) {
+            return sound.find("aud_wrong") != std::string::npos;
+        });
+    }
+};
+
+TEST_F(ItemUseTest, a_gate_opens_where_the_item_is_of_use) {
+    carry("inv_rope");
+    drop("inv_rope", "gzz_garden_hedge");
+    EXPECT_TRUE(was_wrong());
+    EXPECT_FALSE(level().common.IsInSubRoom());
+    drop("inv_shears", "gzz_garden_hedge");
+    EXPECT_FALSE(was_wrong());
+    EXPECT_EQ(level().common.GetCurrentSubRoom(), "zz_hedge");
+    EXPECT_FALSE(done("use_shears"));
+    drop("inv_shears", "gfx_hedge_shears_zone");
+    EXPECT_TRUE(done("use_shears"));
+}
+
+TEST_F(ItemUseTest, the_place_inside_has_to_be_ready) {
+    scene.set("gfx_hedge_shears_zone", engine::Property::input, 0);
+    drop("inv_shears", "gzz_garden_hedge");
+    EXPECT_FALSE(level().common.IsInSubRoom());
+}
+
+TEST_F(ItemUseTest, in_a_minigame_its_own_step_is_made) {
+    carry("inv_rope");
+    drop("inv_rope", "gmg_garden_well");
+    EXPECT_EQ(level().room.GetCurrent(), "mg_well");
+    drop("inv_rope", "gfx_well_rope_zone");
+    EXPECT_TRUE(done("use_rope"));
+}
+
+TEST_F(ItemUseTest, some_wrong_uses_have_their_own_answer) {
+    carry("inv_rope");
+    int answers = 0;
+    level().item_use.use_add["inv_rope"] = {
+        {.place = "gfx_garden_sign", .reaction = [&] { ++answers; }},
+        {.place = "gfx_garden_sign", .reaction = "never_reached"}};
+    drop("inv_rope", "gfx_garden_sign");
+    EXPECT_EQ(answers, 1);
+    EXPECT_FALSE(was_wrong());
+    level().item_use.BlockUse("note", true);
+    drop("inv_rope", "gfx_garden_sign");
+    EXPECT_EQ(answers, 1);
+    EXPECT_TRUE(was_wrong());
+}
+
+} // namespace
