@@ -108,8 +108,8 @@ TEST_P(EveryStepTest, names_what_there_is) {
 const auto level_name = [](const auto& test) { return std::string(test.param); };
 
 INSTANTIATE_TEST_SUITE_P(Levels, EveryStepTest,
-                         testing::Values("house", "garden", "loft", "smithy", "village",
-                                         "level"),
+                         testing::Values("house", "garden", "loft", "smithy", "village", "level",
+                                         "levelext"),
                          level_name);
 
 /// The menu and the replays tell no story: their places are entered.

@@ -1,25 +1,18 @@
 // The main chapter.
-#include "game/core/common.h"
 #include "game/core/modules.h"
-#include "game/interface/interface.h"
 #include "game/levels/level/story.h"
-#include "game/rules/plus_markers.h"
-#include "game/rules/progress.h"
+#include "game/places/chapter.h"
 
 namespace game {
 
 namespace {
 
-class MainChapter : public Module {
+class MainChapter : public Chapter {
   public:
-    explicit MainChapter(const Services& services) : Module(services, "level") {
-        offer("Start", &MainChapter::Start);
-    }
+    explicit MainChapter(const Services& services) : Chapter(services, "level", "std") {}
 
   private:
-    void Start(const std::string& jump) {
-        interface.AddChapterWidgets();
-        tables = {};
+    void compose() override {
         tables.room_names = {
             // first act
             "rm_entrypoint", "mg_casket", "rm_hall", "ho_underfirtreeho", "rm_cabinet", "mg_citymg",
@@ -35,10 +28,6 @@ class MainChapter : public Module {
         tables.level_tasks = MAIN_TASKS;
         modules.load("assets/levels/level/tips");
         modules.load("assets/levels/level/inv_deploy/mod_level_inv");
-        engine.calls.call("level_inv", "Init");
-        common.LevelLoad("level", "std", "rm_entrypoint", jump);
-        if (progress.current.empty()) return; // nobody's profile: the menu comes instead
-        plus_markers.ArrInvPlus();
     }
 };
 

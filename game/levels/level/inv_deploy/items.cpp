@@ -2,7 +2,6 @@
 
 #include "game/core/modules.h"
 #include "game/interface/interface.h"
-#include "game/presentation/port.h"
 #include "game/presentation/remarks.h"
 #include "game/presentation/sound.h"
 #include "game/rules/item_use.h"
@@ -14,7 +13,7 @@ namespace {
 const bool known = Modules::at<MainItems>("assets/levels/level/inv_deploy/mod_level_inv");
 }
 
-MainItems::MainItems(const Services& services) : Steps(services, "level_inv", Seen::everywhere) {
+MainItems::MainItems(const Services& services) : ItemRules(services) {
     offer("SetGoodball", &MainItems::SetGoodball);
 }
 
@@ -55,29 +54,6 @@ void MainItems::SetGoodball(int act) {
     int number = 0;
     for (const std::string& sight : scene.children("inv_goodball"))
         scene.set(sight, visible, ++number == act);
-}
-
-/// A click on a thing tells its name, whatever else it does.
-void MainItems::name_things() {
-    constexpr char THINGS[] = "level_inv_hub";
-    for (const std::string& item : scene.children(THINGS))
-        scene.set(item, On::mouse_enter, [this, item] { interface.PopupShow("pop_" + item); });
-    port.InventoryPopupInit(THINGS);
-}
-
-// -- films
-
-Act MainItems::cross_fade(const std::string& before, const std::string& after, double seconds) {
-    return [=](const Services& s, Action next) {
-        run(s,
-            {change(reveal({after})), meanwhile({fade(before, 1, 0, seconds)}),
-             fade(after, 0, 1, seconds)},
-            std::move(next));
-    };
-}
-
-Act MainItems::watch(const std::string& film) {
-    return [=](const Services& s, Action next) { s.motion.play_video(film, std::move(next)); };
 }
 
 // -- what nearly works

@@ -5,11 +5,11 @@
 
 #include "game/levels/level/inv_deploy/diary.h"
 #include "game/levels/level/inv_deploy/garland.h"
-#include "game/places/steps.h"
+#include "game/places/item_rules.h"
 
 namespace game {
 
-class MainItems : public Steps {
+class MainItems : public ItemRules {
   public:
     explicit MainItems(const Services& services);
     void Init() override;
@@ -17,13 +17,8 @@ class MainItems : public Steps {
   private:
     /// The Good Ball shows where the player is to go in that act.
     void SetGoodball(int act);
-    void name_things();
     void add_wrong_uses();
     void slip_off_the_tree();
-
-    // In a close-up, a film comes up over what lies there and gives way to what it leaves.
-    static Act cross_fade(const std::string& before, const std::string& after, double seconds);
-    static Act watch(const std::string& film);
 
     // first act
     void balerina();

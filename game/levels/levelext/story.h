@@ -1,0 +1,12 @@
+// The course of the bonus chapter: its steps in the order in which the story reaches them, and the
+// tasks that the player has on the way.
+#pragma once
+
+#include "game/core/tables.h"
+
+namespace game {
+
+extern const std::vector<std::string> BONUS_STORY;
+extern const std::vector<LevelTask> BONUS_TASKS;
+
+} // namespace game
