@@ -1,0 +1,61 @@
+// Buttons, numbered from 1, of which the right ones are to be pressed. A pressed one stays down.
+//
+//     struct Keys : Presses {
+//         Keys() : Presses({.buttons = 3, .right = {2, 1, 3}}) {}
+//     };
+//
+// After each press a puzzle asks whether the board is solved, or wrong: then it lets all come up.
+#pragma once
+
+#include "engine/value.h"
+
+#include <vector>
+
+namespace game {
+
+class Presses {
+  public:
+    enum class Order {
+        any,
+        told_at_the_end, // a mistake shows when as many are down as the code has
+        told_at_once
+    };
+    struct Code {
+        int buttons;
+        std::vector<int> right;
+        Order order = Order::told_at_the_end;
+        friend bool operator==(const Code&, const Code&) = default;
+    };
+    explicit Presses(Code code) : code_(std::move(code)) {}
+
+    void press(int button);
+    void release(int button) { std::erase(pressed_, button); }
+    void release_all() { pressed_.clear(); }
+    void solve() { pressed_ = code_.right; }
+
+    int buttons() const { return code_.buttons; }
+    const std::vector<int>& pressed() const { return pressed_; } // one after the other
+    bool is_down(int button) const;
+    /// The right ones that are still up, in their order.
+    std::vector<int> missing() const;
+
+    bool solved() const;
+    bool wrong() const;
+    /// Between two presses of a game that goes on.
+    bool possible() const;
+
+    friend bool operator==(const Presses&, const Presses&) = default;
+    friend void to_json(engine::Value& kept, const Presses& board) { kept = board.pressed_; }
+    friend void from_json(const engine::Value& kept, Presses& board) {
+        kept.get_to(board.pressed_);
+    }
+
+  private:
+    bool full() const { return pressed_.size() >= code_.right.size(); }
+    bool right_so_far() const;
+
+    Code code_;
+    std::vector<int> pressed_;
+};
+
+} // namespace game

@@ -1,0 +1,42 @@
+// Buttons that are pressed in order: when a mistake shows, and which kept boards are taken up.
+#include "game/places/boards/presses.h"
+#include "game/places/kept.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using game::Presses;
+using enum Presses::Order;
+
+TEST(Presses, a_mistake_shows_when_the_code_says_so) {
+    const struct {
+        Presses::Order order;
+        std::vector<int> pressed;
+        bool solved, wrong;
+    } cases[] = {{any, {3, 2, 1}, true, false},           {any, {4, 2}, false, false},
+                 {any, {4, 2, 1}, false, true},           {told_at_the_end, {2, 1, 3}, true, false},
+                 {told_at_the_end, {1, 2}, false, false}, {told_at_the_end, {1, 2, 3}, false, true},
+                 {told_at_once, {2, 2, 1}, false, false}, {told_at_once, {2, 3}, false, true}};
+    for (const auto& [order, pressed, solved, wrong] : cases) {
+        SCOPED_TRACE(testing::PrintToString(pressed));
+        Presses board({.buttons = 4, .right = {2, 1, 3}, .order = order});
+        for (const int button : pressed) board.press(button);
+        EXPECT_EQ(board.solved(), solved);
+        EXPECT_EQ(board.wrong(), wrong);
+    }
+}
+
+TEST(Presses, only_a_game_that_goes_on_is_taken_up) {
+    struct Keys : Presses {
+        Keys() : Presses({.buttons = 3, .right = {2, 1, 3}}) {}
+    };
+    const auto kept = [](const char* text) {
+        return game::restored<Keys>(engine::Value::parse(text)).pressed();
+    };
+    EXPECT_EQ(kept("[3, 1]"), (std::vector{3, 1}));
+    for (const char* damaged : {"[1, 1]", "[0]", "[4]", "[2, 1, 3]", "[\"2\"]", "null"})
+        EXPECT_TRUE(kept(damaged).empty()) << damaged;
+}
+
+} // namespace
