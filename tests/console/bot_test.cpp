@@ -115,7 +115,7 @@ TEST_P(BotInSmallLevel, does_every_step) {
     EXPECT_TRUE(all_done()) << situation();
 }
 
-INSTANTIATE_TEST_SUITE_P(Levels, BotInSmallLevel, testing::Values("house", "workshop"),
+INSTANTIATE_TEST_SUITE_P(Levels, BotInSmallLevel, testing::Values("house", "smithy"),
                          [](const auto& level) { return std::string(level.param); });
 
 // -- the main story

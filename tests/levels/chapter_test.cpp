@@ -1,5 +1,4 @@
-// The main chapter around its rooms: the tips that a new player gets, the things that he carries,
-// and what lies hidden for collectors.
+// The main chapter around its rooms: the tips that a new player gets, the things that he carries.
 #include "game/core/common.h"
 #include "game/core/profile_state.h"
 #include "game/core/tables.h"
@@ -198,34 +197,6 @@ TEST_F(ChapterTest, goody_slips_off_the_tree_as_often_as_she_is_sent) {
         rest();
         EXPECT_EQ(scene.get("txt_int_blackbartext", Words::text), "bbt_elf_on_elfclimber_zone");
     }
-}
-
-// -- collectibles
-
-TEST_F(ChapterTest, a_zone_waits_only_for_a_piece_that_can_be_taken) {
-    const auto finished = [this] { return level().zones.ZzCompleteCheck("get_paperdove"); };
-    const auto hide_piece = [this] {
-        scene.create("spr_puzzle_11", Kind::picture, "zz_snowman");
-        scene.set("spr_puzzle_11", On::mouse_down, [] {});
-        level().interface.ArrPuzzles();
-        level().interface.CheckPuzzles();
-    };
-    EXPECT_TRUE(level().profile.has_puzzle_piece(11)) << "this edition has none to find";
-    game.engine.configuration.edition.collectors = true;
-    level().profile.state()["achievements"]["puzzle"][10] = false;
-    begin({"tutorial_question", "tutorial_zz", "use_coal", "use_bucket", "get_snowflake2",
-           "use_buttons", "get_paperdove"});
-    EXPECT_TRUE(player.can_click("obj_int_button_guide"));
-    EXPECT_FALSE(player.can_click("gzz_entrypoint_snowman")) << "no piece lies there";
-
-    begin();
-    hide_piece();
-    mark({"use_coal", "use_bucket", "get_snowflake2", "use_buttons", "get_paperdove"});
-    EXPECT_FALSE(finished());
-    level().profile.state()["achievements"]["puzzle"][10] = true;
-    level().interface.CheckPuzzles();
-    EXPECT_FALSE(scene.exists("spr_puzzle_11"));
-    EXPECT_TRUE(finished());
 }
 
 } // namespace

@@ -201,6 +201,8 @@ class PlayAndReload : public GameTest, public testing::WithParamInterface<int> {
             if (player.can_click(button)) player.click(button);
             return true;
         }
+        // The guide's button lies where that of a dialog has just gone.
+        if (level().interface.WidgetClose(InterfaceWidget_StrategyGuide)) return true;
         const bool holds = !game.engine.pointer.dragged().empty();
         if (holds) player.click(Vec{512, 760});
         return holds || takes_input("obj_int_lock") || takes_input("obj_int_lock_room") ||

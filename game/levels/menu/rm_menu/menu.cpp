@@ -40,8 +40,7 @@ class RmMenu : public Place {
         scene.set("spr_menu_but_back_button", On::mouse_down, [this] { closeGearSubMenu(); });
         closeGearSubMenu();
 
-        const bool extras = engine.configuration.edition.collectors;
-        show("menu_but_extra", extras);
+        show("menu_but_extra", scene.exists("rm_extra"));
         if (port.ios_lang() == "ja")
             scene.set("txt_menu_but_sequel",
                       {{scale_x, 0.85}, {scale_y, 0.7}, {pos_y, 66}, {font_size, 14}});
