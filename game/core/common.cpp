@@ -193,8 +193,10 @@ void Common::LevelLoad(const std::string& level, const std::string& track,
             events.AddSubscribersToQueue(step);
     }
     progress.current = track;
-    engine.calls.call_if_offered("level_inv", "Load"); // what is done to items
-    for (const std::string& name : tables.room_names) engine.calls.call_if_offered(name, "Load");
+    for (const char* pass : {"Bind", "Prepare", "Load"}) {
+        engine.calls.call_if_offered("level_inv", pass); // what is done to items
+        for (const std::string& name : tables.room_names) engine.calls.call_if_offered(name, pass);
+    }
     engine.cursors.set(CURSOR_DEFAULT);
     room.SetAutosave(true);
     smart_hint.SmartHint_Init();

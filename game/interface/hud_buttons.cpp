@@ -107,12 +107,12 @@ void IntButtonMap::MouseLeave() {
 void IntButtonMap::Lock() {
     scene.attach(PADLOCK, button);
     motion.animate(PADLOCK, alp, {{0, 0, 0}, {LOCK_TIME, 0, 1}});
-    scene.set(name, input, 0);
+    scene.set(button, input, 0);
 }
 
 void IntButtonMap::UnLock() {
     motion.animate(PADLOCK, alp, {{LOCK_TIME, 0, 0}}, [this] { scene.detach(PADLOCK); });
-    scene.set(name, input, 1);
+    scene.set(button, input, 1);
 }
 
 // -- menu

@@ -26,7 +26,8 @@ IntDialogVideo::IntDialogVideo(const Services& services)
 
 void IntDialogVideo::Show(const std::string& video, bool block_input, Action skip,
                           double skip_delay) {
-    if (object_current_) return;
+    if (object_current_ && scene.get(name, input) != 0) return;
+    if (object_current_) scene.detach(*object_current_); // it was fading, and makes way at once
     object_current_ = video;
     skip_func_ = std::move(skip);
     scene.set(name, {{active, 1}, {visible, 1}, {input, 1}});

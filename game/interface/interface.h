@@ -160,6 +160,7 @@ class Interface : public Module {
     std::string ButtonInfoShowForGame() const; // "" while it is away
     void ButtonResetShow();
     void ButtonResetHide();
+    void ButtonMapLock(bool locked); // a padlock hangs on it
 
     // -- dialogs and remarks
 

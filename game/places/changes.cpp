@@ -49,6 +49,10 @@ Change enable(Objects objects) {
     return {write(objects, {{input, 1}, {active, 1}}), write(objects, {{input, 0}})};
 }
 
+Change show_again(Objects objects) {
+    return write(objects, {{visible, 1}, {input, 1}, {active, 1}});
+}
+
 Change remove(Objects objects) {
     return [=](const Services& s) {
         for (const std::string& object : objects) s.scene.remove(object);

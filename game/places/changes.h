@@ -47,6 +47,8 @@ Change show(Objects objects);   // seen, active, and they take clicks
 Change hide(Objects objects);   // neither seen nor clicked
 Change reveal(Objects objects); // seen, and nothing else
 Change enable(Objects objects); // active, and they take clicks
+/// Like show(), for what is there at first, goes and comes back: it is not closed until then.
+Change show_again(Objects objects);
 Change remove(Objects objects);
 Change swap(std::string before, std::string after); // one picture in the other's stead
 Change attach(std::string object, std::string parent);

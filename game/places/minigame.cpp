@@ -4,7 +4,6 @@
 #include "game/core/names.h"
 #include "game/presentation/port.h"
 #include "game/presentation/sound.h"
-#include "game/rules/gates.h"
 #include "game/rules/locks.h"
 #include "game/rules/puzzles.h"
 
@@ -17,6 +16,9 @@ Minigame::Minigame(const Services& services, std::string name, Setting setting)
     in_minigame(setting_.host);
     offer("Reset", &Minigame::Reset);
     offer("Skip", &Minigame::Skip);
+    for (const std::string& step : setting_.needs)
+        events.AddSubscriber(
+            step + "_end", [this] { Minigame::Open(); }, this->name);
 }
 
 // -- the player comes and goes
@@ -29,7 +31,7 @@ void Minigame::PreOpen() {
 }
 
 void Minigame::Open() {
-    if (!won()) begin();
+    if (!won() && progress.CheckRequirements(setting_.needs)) begin();
 }
 
 void Minigame::begin() {
@@ -52,8 +54,12 @@ void Minigame::save() {
     progress.set("win_" + puzzle(), "state", state());
 }
 
+bool Minigame::running() const {
+    return !puzzles.current_mg.empty() && puzzles.current_mg == puzzle();
+}
+
 void Minigame::Reset() {
-    if (locks.Lock(1)) start_over();
+    if (running() && locks.Lock(1)) start_over();
 }
 
 void Minigame::start_over() {
@@ -69,7 +75,7 @@ void Minigame::reset(Action end) {
 }
 
 void Minigame::Skip() {
-    if (!locks.Lock(1)) return;
+    if (!running() || !locks.Lock(1)) return;
     if (!replayed()) port.skip_mg = true;
     solve([this] { win(); });
 }
@@ -84,13 +90,9 @@ void Minigame::win() {
 }
 
 void Minigame::end_win() {
-    const std::string step = "win_" + puzzle();
-    locks.Lock(0);
-    progress.SetEventDone(step);
-    events.CallEventHandler(step);
-    if (replayed()) return gates.go_back();
-    leave_if_finished(step);
-    if (setting_.counted) engine.calls.call_if_offered("achievement_tracker", "ShowMgAchievements");
+    perform("win_" + puzzle());
+    if (setting_.counted && !replayed())
+        engine.calls.call_if_offered("achievement_tracker", "ShowMgAchievements");
 }
 
 } // namespace game

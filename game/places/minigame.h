@@ -9,7 +9,8 @@
 //     };
 //
 // The board has the rules, and a file of its own. The room shows the board, lets the player change
-// it, and calls save() after each move, or win() after the last one.
+// it, and calls save() after each move, or win() after the last one. Then the row of its
+// step is played like any other.
 #pragma once
 
 #include "game/places/kept.h"
@@ -24,6 +25,7 @@ class Minigame : public Steps {
         std::string ambience;
         bool music_stays = false; // while the player is there, though he has won
         bool counted = true;      // its win, among the achievements
+        Requirements needs = {};  // it begins when these steps are done
     };
     Minigame(const Services& services, std::string name, Setting setting);
 
@@ -55,6 +57,7 @@ class Minigame : public Steps {
     bool won() const { return progress.IsEventDone("win_" + puzzle()); }
 
   private:
+    bool running() const;
     void Reset();
     void Skip();
     void end_win();

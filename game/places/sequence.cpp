@@ -44,13 +44,18 @@ Act fade(std::string object, double from, double to, double seconds, std::string
     };
 }
 
-Act film(std::string under, std::string video, std::string sound) {
+Act film(std::string under, std::string video, std::string sound, Fading fading) {
     return [=](const Services& s, Action next) {
         if (!sound.empty()) s.sound.SoundVid(sound);
         s.scene.attach(video, under);
-        s.motion.play_video(video, [&s, video, next = std::move(next)] {
-            s.scene.remove(video);
+        if (fading.in > 0) s.motion.animate(video, alp, {{0, 0, 0}, {fading.in, 2, 1}});
+        const Action go = [&s, video, fading, next = std::move(next)] {
+            if (!fading.stays) s.scene.remove(video);
             next();
+        };
+        s.motion.play_video(video, [&s, video, fading, go] {
+            if (fading.out == 0) return go();
+            s.motion.animate(video, alp, {{0, 0, 1}, {fading.out, 1, 0}}, go);
         });
     };
 }
@@ -145,6 +150,7 @@ Act tell(StoryFilm film) {
             if (!go_on) return;
             s.timers.StopTimer(SUBTITLES);
             s.motion.stop_video(film.video);
+            if (!film.under.empty()) s.scene.remove(film.video);
             s.sound.SoundVid("");
             s.interface.DialogVideoHide();
             s.interface.HudSetVisible(true);
@@ -187,6 +193,7 @@ Act announce(std::string event) {
 Act mark(Requirements steps) {
     return change([=](const Services& s) {
         for (const std::string& step : steps) s.progress.SetEventDone(step);
+        for (const std::string& step : steps) s.events.CallEventHandler(step + "_marked");
     });
 }
 

@@ -21,9 +21,14 @@ using Acts = std::vector<Act>;
 // A sound named with an act starts together with it.
 Act play(std::string sprite, std::string function, std::string sound = "");
 Act fade(std::string object, double from, double to, double seconds, std::string sound = "");
-/// A film that is part of the picture; it comes and goes with its own playing. The music makes way
-/// for its sound.
-Act film(std::string under, std::string video, std::string sound = "");
+/// How a film comes and goes, where it does not do so at once.
+struct Fading {
+    double in = 0,
+           out = 0;     // seconds. It plays while it comes; the next act waits until it has gone
+    bool stays = false; // with its last picture, until somebody removes it
+};
+/// A film that is part of the picture. The music makes way for its sound.
+Act film(std::string under, std::string video, std::string sound = "", Fading fading = {});
 Act fly(std::string object, std::string to); // above everything, and off the scene
 Act wait(double seconds);
 /// The object stays as it is for that long; a click on it ends the wait.
@@ -50,7 +55,7 @@ Act remember(Memory memory);
 Act change(Change change);
 Act call(Action action);
 Act announce(std::string event); // shows what a step shows, and leaves it open
-Act mark(Requirements steps);    // other steps that are done with this one
+Act mark(Requirements steps);    // done with this step; the gate of a place that they finish goes
 Act lock();                      // the player's clicks
 Act unlock();
 Act close_zone();

@@ -8,12 +8,11 @@
 #include "game/presentation/cursor.h"
 #include "game/presentation/remarks.h"
 #include "game/presentation/sound.h"
+#include "game/rules/gates.h"
 #include "game/rules/item_pieces.h"
 #include "game/rules/item_use.h"
 #include "game/rules/locks.h"
 #include "game/rules/plus_markers.h"
-#include "game/rules/puzzle_overlay.h"
-#include "game/rules/puzzles.h"
 #include "game/rules/zones.h"
 
 #include <algorithm>
@@ -61,6 +60,11 @@ Step& Step::before_entry() {
     return *this;
 }
 
+Step& Step::on_opening() {
+    on_opening_ = true;
+    return *this;
+}
+
 Step& Step::companion_stays() {
     companion_stays_ = true;
     return opens([](const Services& s) { s.interface.SimonSetVisible(false); });
@@ -78,6 +82,15 @@ Step& Step::left_open() {
 
 Step& Step::leads_to(std::vector<std::string> steps) {
     leads_to_ = std::move(steps);
+    return *this;
+}
+
+Step& Step::stays() {
+    return goes_to("");
+}
+
+Step& Step::goes_to(std::string room) {
+    goes_to_ = std::move(room);
     return *this;
 }
 
@@ -112,8 +125,10 @@ Steps::Steps(const Services& services, std::string name, Seen seen)
     : Place(services, std::move(name)),
       seen_in_(seen == Seen::everywhere ? Events::INSTANT : this->name) {
     in_room();
+    offer("Bind", [this] { bind_all(); });
+    offer("Prepare", [this] { prepare_all(); });
     offer("Load", [this] {
-        prepare_all();
+        close_hidden();
         Load();
     });
     offer("PreOpen", [this] {
@@ -203,31 +218,49 @@ Step& Steps::step(const std::string& step) {
     return added;
 }
 
-void Steps::after(const std::string& step, Changes changes) {
-    const Elsewhere& added = elsewhere_.emplace_back(Elsewhere{step, std::move(changes)});
-    for (const std::string& event : {step, step + "_end"})
-        events.AddSubscriber(
-            event,
-            [this, &added] {
-                if (progress.CheckRequirements({added.step})) make(added.changes, *this);
-            },
-            seen_in_);
+After& Steps::after(const std::string& step, Changes changes) {
+    After& added = elsewhere_.emplace_back();
+    added.ends_ = std::move(changes);
+    const auto if_done = [&](const Changes& list) {
+        return [this, step, &list] {
+            if (progress.CheckRequirements({step})) make(list, *this);
+        };
+    };
+    for (const std::string& event : {step, step + "_end"}) {
+        events.AddSubscriber(event, if_done(added.ends_), seen_in_);
+        events.AddSubscriber(event, if_done(added.opens_));
+    }
+    return added;
 }
 
-// -- before the first step
+// -- before the first step. Every place makes one of these passes before any makes the next, since
+// a step may open what lies in another room.
+
+void Steps::bind_all() {
+    for (const Step& step : steps_) {
+        bind(step);
+        if (!step.on_opening_) continue;
+        const std::string& place = step.record_->zz.empty() ? name : step.record_->zz;
+        hooks.ZRMeventAdd("OpenAfter", place, [this, &step] { make_itself(step); });
+    }
+}
 
 void Steps::prepare_all() {
-    for (const Step& step : steps_) bind(step);
     for (const Step& step : steps_)
-        for (const Changes& changes : {step.brings_, step.begins_, step.ends_, step.opens_})
-            prepare(changes, *this);
-    for (const Elsewhere& other : elsewhere_) prepare(other.changes, *this);
-    // Hidden alone does not keep a click away.
+        for (const Changes* changes : {&step.brings_, &step.begins_, &step.ends_, &step.opens_})
+            prepare(*changes, *this);
+    for (const After& other : elsewhere_)
+        for (const Changes* changes : {&other.ends_, &other.opens_}) prepare(*changes, *this);
+    for (const Puzzle* puzzle : puzzles_)
+        if (!puzzle->setting_.needs.empty())
+            scene.set(hint.find(puzzle->win_step())->use_place, input, 0);
+}
+
+/// Hidden alone does not keep a click away.
+void Steps::close_hidden() {
     for (const Step& step : steps_)
         if (const std::string place = clicked(step); scene.get(place, visible) == 0)
             scene.set(place, input, 0);
-    for (const Board& board : boards_)
-        if (!board.how.needs.empty()) scene.set(board.win.record_->use_place, input, 0);
 }
 
 std::string Steps::clicked(const Step& step) const {
@@ -313,6 +346,7 @@ void Steps::subscribe(const Step& step) {
     when(x + "_end", end, seen_in_);
     when(x + "_end", away, outside);
     when(x + "_end", logic, anywhere);
+    when(x + "_marked", away, outside);
 }
 
 void Steps::take_used(const Step& step) {
@@ -372,6 +406,10 @@ void Steps::arrive(bool unseen) {
             return perform(step.name_);
 }
 
+void Steps::make_itself(const Step& step) {
+    if (!progress.IsEventDone(step.name_) && scene.get(clicked(step), input) != 0) start(step, "");
+}
+
 void Steps::perform(const std::string& step, const std::string& item) {
     engine.calls.call(name, step, {item});
 }
@@ -394,9 +432,11 @@ void Steps::start(const Step& step, const std::string& item) {
 void Steps::finish(const Step& step, const std::string& item) {
     scene.set(item, visible, 1);
     if (!step.left_open_) progress.SetEventDone(step.name_);
-    const bool at_once = step.simply_taken() || !step.record_;
+    const bool fills_screen = prefix(step.name_) == "win" && step.record_->zz == name;
+    const bool at_once = step.simply_taken() || !step.record_ || fills_screen;
     events.CallEventHandler(at_once ? step.name_ : step.name_ + "_end");
     if (!step.simply_taken()) locks.Lock(0);
+    if (fills_screen && replayed()) return gates.go_back();
     if (!step.record_) remarks.ShowBbtOpn(name);
     make(step.then_, *this);
     bool goes_on = false;
@@ -406,7 +446,11 @@ void Steps::finish(const Step& step, const std::string& item) {
         perform(next);
     }
     if (item == COMPANION && !step.companion_stays_) interface.SimonReturn();
-    if (!goes_on) leave_if_finished(step.name_);
+    if (goes_on) return;
+    if (!step.goes_to_)
+        leave_if_finished(step.name_);
+    else if (!step.goes_to_->empty())
+        common.GotoRoom(*step.goes_to_);
 }
 
 void Steps::leave_if_finished(const std::string& step) {
@@ -416,7 +460,7 @@ void Steps::leave_if_finished(const std::string& step) {
         interface.ComplexInvHide();
     else if (record.zz.starts_with("zz_"))
         zones.CloseSubRoom();
-    else if (record.zz != "mg_casket") // the player carries it along, and shuts it himself
+    else
         common.GotoRoom(record.room);
 }
 
@@ -438,68 +482,20 @@ void Steps::miss(const Step& step) {
 
 // -- small games in zones
 
-Step& Steps::puzzle(const std::string& puzzle, ZonePuzzle how) {
-    Step& win = step("win_" + puzzle);
-    Board& board = boards_.emplace_back(Board{puzzle, win, std::move(how)});
-    if (boards_.size() == 1) {
-        offer("Reset", [this] { press(&ZonePuzzle::reset); });
-        offer("Skip", [this] { press(&ZonePuzzle::skip); });
+Step& Steps::puzzle(const std::string& puzzle_name, Puzzle& puzzle, Puzzle::Setting setting) {
+    Step& win = step("win_" + puzzle_name);
+    puzzle.join(puzzle_name, std::move(setting), [this, &win] { start(win, ""); });
+    puzzles_.push_back(&puzzle);
+    if (puzzles_.size() == 1) {
+        offer("Reset", [this] { press(&Puzzle::Reset); });
+        offer("Skip", [this] { press(&Puzzle::Skip); });
     }
-    hooks.ZRMeventAdd("PreOpenAfter", zz_, [this, &board] { open_board(board); });
-    for (const std::string& step : board.how.needs)
-        for (const std::string& event : {step, step + "_end"})
-            events.AddSubscriber(event, [this, &board] { unlock_board(board); });
     return win;
 }
 
-bool Steps::playable(const Board& board) const {
-    return progress.CheckRequirements(board.how.needs) && !progress.IsEventDone(board.win.name_);
-}
-
-/// Its place opens: the pieces lie as the player left them.
-void Steps::open_board(Board& board) {
-    if (progress.IsEventDone(board.win.name_)) return;
-    if (!std::exchange(board.built, true) && board.how.load) board.how.load();
-    if (playable(board) && board.how.opens != ZonePuzzle::Opens::on_click) start_board(board);
-}
-
-/// The last thing that it needed is done, now or in an earlier session.
-void Steps::unlock_board(Board& board) {
-    if (!playable(board) || std::exchange(board.unlocked, true)) return;
-    const HintRecord& record = *board.win.record_;
-    make({enable({record.use_place})}, *this);
-    const ZonePuzzle& how = board.how;
-    if (lies_over(board)) overlay.mmgZoomInit(board.win.name_, how.sound_in, how.sound_out);
-    if (in_front_of(board)) start_board(board);
-}
-
-bool Steps::lies_over(const Board& board) const {
-    return board.how.opens != ZonePuzzle::Opens::in_zone;
-}
-
-void Steps::start_board(const Board& board) {
-    if (lies_over(board))
-        overlay.mmgZoomShow(board.win.name_);
-    else
-        puzzles.MiniGameShow(board.name);
-}
-
-bool Steps::in_front_of(const Board& board) const {
-    const std::string& place = board.win.record_->zz;
-    return place == common.GetCurrentSubRoom() || place == interface.GetCurrentComplexInv();
-}
-
-void Steps::press(Action ZonePuzzle::*button) {
-    for (const Board& board : boards_)
-        if (in_front_of(board) && playable(board) && board.how.*button)
-            return (board.how.*button)();
-}
-
-void Steps::solved(const std::string& puzzle) {
-    const Board& board = *std::ranges::find(boards_, puzzle, &Board::name);
-    puzzles.MiniGameHide(puzzle, true);
-    if (lies_over(board)) overlay.mmgZoomShow(board.win.name_);
-    perform(board.win.name_);
+void Steps::press(void (Puzzle::*button)()) {
+    for (Puzzle* puzzle : puzzles_)
+        if (puzzle->in_front() && puzzle->playable()) return (puzzle->*button)();
 }
 
 } // namespace game

@@ -19,6 +19,7 @@
 #pragma once
 
 #include "game/core/module.h"
+#include "game/places/puzzle.h"
 #include "game/places/sequence.h"
 #include "game/presentation/character_dialog.h"
 #include "game/presentation/flashback.h"
@@ -47,6 +48,8 @@ class Step {
     Step& acts(Acts more);
     /// A first entry whose acts begin before the room is seen.
     Step& before_entry();
+    /// It makes itself when its zone or its room has opened, once it can be made.
+    Step& on_opening();
     /// The companion is away from then on, until he is called back.
     Step& companion_stays();
 
@@ -79,6 +82,11 @@ class Step {
     }
     /// These steps make themselves, where the player has not made them.
     Step& leads_to(std::vector<std::string> steps);
+
+    /// The player is not led out of the place that it finishes.
+    Step& stays();
+    /// He goes on into that room.
+    Step& goes_to(std::string room);
 
     // -- without the thing that is used
 
@@ -121,18 +129,24 @@ class Step {
         std::string film, sound;
     };
     std::optional<Missing> missing_;
-    bool draggable_ = true, left_open_ = false, before_entry_ = false, companion_stays_ = false;
+    std::optional<std::string> goes_to_; // "" where he stays
+    bool draggable_ = true, left_open_ = false, companion_stays_ = false;
+    bool before_entry_ = false, on_opening_ = false;
     Comes comes_ = Comes::at_end;
 };
 
-/// A small game in a zone of the room, which ends with its step "win_<puzzle>".
-struct ZonePuzzle {
-    Requirements needs = {}; // the player can begin once these steps are done
-    Action load = {};        // builds it from its saved state when its zone is first opened
-    Action reset, skip;      // its buttons
-    /// It lies in its zone, or opens over it: on a click there, or together with it.
-    enum class Opens { in_zone, on_click, with_zone } opens = Opens::in_zone;
-    std::string sound_in = {}, sound_out = {};
+/// What a step of another place changes here. What is seen waits for the player.
+class After {
+  public:
+    /// What he can do now, wherever he is: hints look at gates from afar.
+    template<class... C>
+    void opens(C... changes) {
+        opens_ = {std::move(changes)...};
+    }
+
+  private:
+    friend Steps;
+    Changes ends_, opens_;
 };
 
 class Steps : public Place {
@@ -152,16 +166,13 @@ class Steps : public Place {
     /// Declares a step; its kind is told by its prefix: get_, use_, clk_, dlg_, win_, opn_.
     Step& step(const std::string& name);
 
-    /// What a step of another place changes here.
     template<class... C>
-    void after(const std::string& step, C... changes) {
-        after(step, Changes{std::move(changes)...});
+    After& after(const std::string& step, C... changes) {
+        return after(step, Changes{std::move(changes)...});
     }
 
     /// Declares a puzzle in the zone and answers its step, which tells how the win is seen.
-    Step& puzzle(const std::string& name, ZonePuzzle how);
-    /// The player has solved it, or skipped it.
-    void solved(const std::string& puzzle);
+    Step& puzzle(const std::string& name, Puzzle& puzzle, Puzzle::Setting setting = {});
 
     /// As if the player had made it.
     void perform(const std::string& step, const std::string& item = "");
@@ -170,26 +181,18 @@ class Steps : public Place {
     void leave_if_finished(const std::string& step);
 
   private:
-    struct Elsewhere {
-        std::string step;
-        Changes changes;
-    };
-    struct Board {
-        std::string name;
-        const Step& win;
-        ZonePuzzle how;
-        bool built = false, unlocked = false;
-    };
-
     HintRecord record_of(const std::string& step) const;
     std::string clicked(const Step& step) const;
     void bind(const Step& step);
     void bind_hover(const Step& step, const std::string& place);
     void subscribe(const Step& step);
-    void after(const std::string& step, Changes changes);
+    After& after(const std::string& step, Changes changes);
 
+    void bind_all();
     void prepare_all();
+    void close_hidden();
     void arrive(bool unseen);
+    void make_itself(const Step& step);
     void take_used(const Step& step);
     void bring(const Step& step);
     void begin(const Step& step);
@@ -201,19 +204,13 @@ class Steps : public Place {
     void finish(const Step& step, const std::string& item);
     void miss(const Step& step);
 
-    bool playable(const Board& board) const;
-    bool in_front_of(const Board& board) const;
-    void open_board(Board& board);
-    void unlock_board(Board& board);
-    bool lies_over(const Board& board) const;
-    void start_board(const Board& board);
-    void press(Action ZonePuzzle::*button);
+    void press(void (Puzzle::*button)());
 
     const std::string seen_in_;
     std::string room_, place_, zz_, zz_gate_;
     std::deque<Step> steps_;
-    std::deque<Elsewhere> elsewhere_;
-    std::deque<Board> boards_;
+    std::deque<After> elsewhere_;
+    std::vector<Puzzle*> puzzles_;
 };
 
 } // namespace game

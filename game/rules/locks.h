@@ -21,6 +21,7 @@ class Locks : public Module {
     void LockTask(int state); // over the task panel
     void LockCustom(const std::string& holder, int state);
 
+    bool IsLocked() const { return locked_; }
     bool IsAnyCustomNow() const;
 
   private:

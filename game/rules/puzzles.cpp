@@ -8,6 +8,7 @@
 #include "game/presentation/port.h"
 #include "game/presentation/sound.h"
 #include "game/rules/hint_table.h"
+#include "game/rules/locks.h"
 #include "game/rules/progress.h"
 
 #include <utility>
@@ -16,7 +17,7 @@ namespace game {
 
 // -- it begins and ends
 
-bool Puzzles::MiniGameShow(const std::string& puzzle) {
+bool Puzzles::MiniGameShow(const std::string& puzzle, PuzzleButtons buttons) {
     const std::string win = "win_" + puzzle;
     if (in_minigame() && !common.IsInSubRoom() && progress.current != "scr")
         tell_tracker("StartMgAchievements", {puzzle});
@@ -33,10 +34,10 @@ bool Puzzles::MiniGameShow(const std::string& puzzle) {
         progress.set(win, "skiptimer", 1);
     }
     const bool already_there = !interface.ButtonInfoShowForGame().empty();
-    interface.ButtonInfoShow(puzzle);
+    if (buttons == PuzzleButtons::all) interface.ButtonInfoShow(puzzle);
     if (!already_there) {
         interface.ButtonHintHide();
-        interface.ButtonResetShow();
+        if (buttons == PuzzleButtons::all) interface.ButtonResetShow();
         interface.ButtonSkipShow();
     }
     interface.ButtonSkipReload(as_number(progress.get(win, "skiptimer")));
@@ -56,8 +57,10 @@ bool Puzzles::MiniGameHide(const std::string& puzzle, bool win_sound) {
     }
     if (!progress.IsEventStart(win) || progress.IsEventDone(win)) return false;
     progress.set(win, "skiptimer", interface.ButtonSkipGetTime());
-    interface.ButtonInfoHide();
-    interface.ButtonResetHide();
+    if (!interface.ButtonInfoShowForGame().empty()) {
+        interface.ButtonInfoHide();
+        interface.ButtonResetHide();
+    }
     interface.ButtonSkipHide();
     interface.ButtonHintShow();
     if (won) sound.SoundSfx(fills_screen() ? "aud_win_mg" : "aud_win_mmg");
@@ -104,7 +107,8 @@ std::string Puzzles::owner() const {
 }
 
 bool Puzzles::Skip() {
-    return !current_mg.empty() && engine.calls.call_if_offered(owner(), "Skip");
+    return !current_mg.empty() && !locks.IsLocked() &&
+           engine.calls.call_if_offered(owner(), "Skip");
 }
 
 void Puzzles::ButtonInfo_Click() {

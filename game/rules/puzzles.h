@@ -6,6 +6,9 @@
 
 namespace game {
 
+/// Rules, reset and skip; skip alone; or the hint button as ever.
+enum class PuzzleButtons { all, skip, none };
+
 class Puzzles : public Module {
   public:
     explicit Puzzles(const Services& services) : Module(services, "common_impl") {}
@@ -13,7 +16,7 @@ class Puzzles : public Module {
     // A puzzle is named like its step without the "win_".
 
     /// True when this call began the puzzle for the first time.
-    bool MiniGameShow(const std::string& puzzle);
+    bool MiniGameShow(const std::string& puzzle, PuzzleButtons buttons = PuzzleButtons::all);
     /// The player leaves it, or wins it: that is told before its step is marked done. Without a
     /// name the minigame on screen is won. True when an unfinished puzzle was left.
     bool MiniGameHide(const std::string& puzzle = "", bool win_sound = false);

@@ -120,6 +120,7 @@ void MgCasket::add_last_reward() {
                }),
                play(box_, "cube_anim_death2")})
         .brings(take(own("inv_casket")))
+        .stays() // the box leads back to where it was opened
         .then([this] {
             leave();
             progress.SetEventDone(own("win_casket"));

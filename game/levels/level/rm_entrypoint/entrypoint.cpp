@@ -96,7 +96,7 @@ void RmEntrypoint::arrival() {
                      "gzz_entrypoint_snowman", "gzz_entrypoint_mailbox", "gzz_entrypoint_housedoor",
                      "gzz_entrypoint_window", "gzz_entrypoint_case"}))
         .then(say("after_dlg_entrypoint_jack1"), tip("question"));
-    step("get_goodball").not_draggable().begins(reveal({"spr_entrypoint_goodball"}));
+    step("get_goodball").begins(reveal({"spr_entrypoint_goodball"}));
 }
 
 void RmEntrypoint::way_to_the_street() {

@@ -148,8 +148,8 @@ void RmShop::reindeer() {
         .opens(ready)
         .then(go_there);
     after("win_statuemg", hide({"gmg_shop_statuemg"}), remove({"obj_shop_michael_fig_broken"}),
-          swap("spr_shop_tr_deer_br", "spr_shop_tr_deer_get"),
-          enable({"gfx_shop_dlg_shop_michael2_zone"}));
+          swap("spr_shop_tr_deer_br", "spr_shop_tr_deer_get"))
+        .opens(enable({"gfx_shop_dlg_shop_michael2_zone"}));
 }
 
 void RmShop::showcase() {

@@ -38,8 +38,8 @@ void RmStreet::sledge() {
         .plays("anm_street_anim", "use_brush", "aud_broom")
         .ends(remove({"anm_street_anim"}))
         .opens(show({"gho_street_sledge"}));
-    after("win_sledge", hide({"gho_street_sledge"}), show({"grm_street_nearshop"}),
-          glow("grm_street_nearshop"));
+    after("win_sledge", hide({"gho_street_sledge"}))
+        .opens(show({"grm_street_nearshop"}), glow("grm_street_nearshop"));
     step("clk_sledge")
         .plays("anm_street_anim_sledge", "move_sledge", "aud_sledge_moves")
         .opens(show({"grm_street_nearshop"}), glow("grm_street_nearshop"));

@@ -1,0 +1,20 @@
+// What a thing does under the pointer: the pointer takes a shape, and the thing's light comes up.
+#pragma once
+
+#include "game/presentation/cursor.h"
+
+namespace game {
+
+struct Hover {
+    CursorShape shape = CURSOR_HAND;
+    std::string light = {}; // "<object>_focus" unless another is named; it need not have one
+    double seconds = 0.25;  // for a whole fade
+    double strength = 1;
+    std::function<void(bool over)> also = {};
+};
+
+void on_hover(const Services& services, const std::string& object, Hover hover = {});
+/// The same for a thing that takes clicks from now on.
+void on_click(const Services& services, const std::string& object, Action click, Hover hover = {});
+
+} // namespace game

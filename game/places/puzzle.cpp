@@ -1,0 +1,96 @@
+#include "game/places/puzzle.h"
+
+#include "game/core/common.h"
+#include "game/core/events.h"
+#include "game/core/hooks.h"
+#include "game/interface/interface.h"
+#include "game/places/changes.h"
+#include "game/rules/hint_table.h"
+#include "game/rules/locks.h"
+#include "game/rules/puzzle_overlay.h"
+
+#include <utility>
+
+namespace game {
+
+// -- the player comes to it
+
+void Puzzle::join(std::string name, Setting setting, Action won) {
+    name_ = std::move(name);
+    setting_ = std::move(setting);
+    won_ = std::move(won);
+    hooks.ZRMeventAdd("PreOpenAfter", hint.find(win_step())->zz, [this] { open_place(); });
+    for (const std::string& step : setting_.needs)
+        for (const std::string& event : {step, step + "_end"})
+            events.AddSubscriber(event, [this] { unlock(); });
+}
+
+bool Puzzle::playable() const {
+    return progress.CheckRequirements(setting_.needs) && !progress.IsEventDone(win_step());
+}
+
+bool Puzzle::in_front() const {
+    const std::string& place = hint.find(win_step())->zz;
+    return place == common.GetCurrentSubRoom() || place == interface.GetCurrentComplexInv();
+}
+
+/// The pieces lie as the player left them.
+void Puzzle::open_place() {
+    if (progress.IsEventDone(win_step())) return;
+    if (!std::exchange(set_up_, true)) set_up(progress.get(win_step(), "state"));
+    if (!unlocked_)
+        unlock();
+    else if (setting_.opens != Opens::on_click)
+        begin();
+}
+
+/// The last thing that it needed is done, now or in an earlier session.
+void Puzzle::unlock() {
+    if (!playable() || std::exchange(unlocked_, true)) return;
+    if (!setting_.needs.empty()) make({enable({hint.find(win_step())->use_place})}, *this);
+    if (lies_over()) overlay.mmgZoomInit(win_step(), setting_.sound_in, setting_.sound_out);
+    const bool waits_for_click = setting_.needs.empty() && setting_.opens == Opens::on_click;
+    if (in_front() && !waits_for_click) begin();
+}
+
+void Puzzle::begin() {
+    if (lies_over())
+        overlay.mmgZoomShow(win_step());
+    else if (buttons() != PuzzleButtons::none)
+        puzzles.MiniGameShow(name_, buttons());
+}
+
+// -- he plays
+
+bool Puzzle::begin_move() {
+    return playable() && locks.Lock(1);
+}
+
+void Puzzle::moved() {
+    if (solved()) return win();
+    save();
+    locks.Lock(0);
+}
+
+void Puzzle::save() {
+    progress.set(win_step(), "state", state());
+}
+
+void Puzzle::Reset() {
+    if (buttons() == PuzzleButtons::all && begin_move()) reset([this] { moved(); });
+}
+
+void Puzzle::Skip() {
+    if (buttons() != PuzzleButtons::none && begin_move()) solve([this] { win(); });
+}
+
+void Puzzle::win() {
+    locks.Lock(1);
+    celebrate([this] {
+        puzzles.MiniGameHide(name_, true);
+        if (lies_over()) overlay.mmgZoomShow(win_step());
+        won_();
+    });
+}
+
+} // namespace game
