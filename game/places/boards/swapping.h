@@ -1,0 +1,67 @@
+// The player swaps the pieces of an Order (order.h): he clicks one and then the other, or drops one
+// on the other. It serves a puzzle, a minigame and the puzzle box alike.
+//
+//     Swapping hats_{*this, board.pieces, [this] { moved(); }};
+//
+//     void build() override { hats_.build({.pieces = numbered("spr_rack_hat", 8)}); }
+//     void show_board() override { hats_.show(); }
+//     void solve(Action end) override {
+//         board = Hats::sorted();
+//         hats_.fly(0.5, std::move(end));
+//     }
+//
+// A piece's "<piece>_light" comes up under the pointer, its "<piece>_choise" while it waits for the
+// second click; it need have neither.
+#pragma once
+
+#include "game/places/changes.h"
+
+#include <optional>
+#include <span>
+
+namespace game {
+
+class Swapping : Services {
+  public:
+    enum class By { drop, clicks };
+    struct Setting {
+        Objects pieces; // each lies on its own place now, at the depth that goes with the place
+        By by = By::drop;
+        double seconds = 0.2; // of a swap
+        double bow = 0;       // how far each gives way to the other
+        std::string sound_take = {}, sound_put = {}, sound_land = {};
+        bool lit_by_pointer = true;
+    };
+    /// `swapped` comes when both have landed. The player's clicks are still locked then.
+    Swapping(const Services& services, std::span<int> order, Action swapped)
+        : Services(services), order_(order), swapped_(std::move(swapped)) {}
+
+    void build(Setting setting);
+    /// All lie as the order says: at once, or after a flight, whose sound is heard if any moves.
+    void show();
+    void fly(double seconds, Action end, const std::string& sound_of_flight = "");
+
+  private:
+    struct Place {
+        Vec at;
+        double depth;
+    };
+    const std::string& object(int piece) const { return setting_.pieces[piece - 1]; }
+    const Place& place_of(int piece) const;
+
+    void click(int piece);
+    void choose(std::optional<int> piece);
+    void take(int piece);
+    void drop(int piece);
+    void swap(int one, int other);
+    void send(int piece, double seconds, double bow = 0);
+    void hear(const std::string& name);
+
+    const std::span<int> order_;
+    const Action swapped_;
+    Setting setting_;
+    std::vector<Place> places_;
+    std::optional<int> chosen_;
+};
+
+} // namespace game
