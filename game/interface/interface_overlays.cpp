@@ -91,6 +91,10 @@ void Interface::ButtonResetHide() {
     if (widgets.int_button_reset) widgets.int_button_reset->Hide();
 }
 
+void Interface::ButtonMapLock(bool locked) {
+    if (IntButtonMap* map = widgets.int_button_map) locked ? map->Lock() : map->UnLock();
+}
+
 // -- texts
 
 void Interface::BBTShow(const std::string& text_id, const Speaker& speaker) {

@@ -22,7 +22,9 @@ void Puzzle::join(std::string name, Setting setting, Action won) {
     hooks.ZRMeventAdd("PreOpenAfter", hint.find(win_step())->zz, [this] { open_place(); });
     for (const std::string& step : setting_.needs)
         for (const std::string& event : {step, step + "_end"})
-            events.AddSubscriber(event, [this] { unlock(); });
+            events.AddSubscriber(event, [this] {
+                if (unlock() && in_front()) begin();
+            });
 }
 
 bool Puzzle::playable() const {
@@ -38,19 +40,16 @@ bool Puzzle::in_front() const {
 void Puzzle::open_place() {
     if (progress.IsEventDone(win_step())) return;
     if (!std::exchange(set_up_, true)) set_up(progress.get(win_step(), "state"));
-    if (!unlocked_)
-        unlock();
-    else if (setting_.opens != Opens::on_click)
-        begin();
+    unlock();
+    if (playable() && setting_.opens != Opens::on_click) begin();
 }
 
-/// The last thing that it needed is done, now or in an earlier session.
-void Puzzle::unlock() {
-    if (!playable() || std::exchange(unlocked_, true)) return;
+/// Once, when the last thing that it needed is done, now or in an earlier session.
+bool Puzzle::unlock() {
+    if (!playable() || std::exchange(unlocked_, true)) return false;
     if (!setting_.needs.empty()) make({enable({hint.find(win_step())->use_place})}, *this);
     if (lies_over()) overlay.mmgZoomInit(win_step(), setting_.sound_in, setting_.sound_out);
-    const bool waits_for_click = setting_.needs.empty() && setting_.opens == Opens::on_click;
-    if (in_front() && !waits_for_click) begin();
+    return true;
 }
 
 void Puzzle::begin() {

@@ -61,7 +61,7 @@ class Puzzle : protected Services {
     friend Steps;
     void join(std::string name, Setting setting, Action won);
     void open_place();
-    void unlock();
+    bool unlock();
     void begin();
     bool in_front() const;
     bool lies_over() const { return setting_.opens != Opens::in_zone; }

@@ -173,11 +173,9 @@ void MainItems::garland() {
     in_item("garland");
     const std::string lamps = "obj_garland_root", climbing = "vid_garland_goodie_garland_89",
                       climber = "spr_garland_elfclimber";
-    puzzle("garland", {.load = [this] { garland_.load(); },
-                       .reset = [this] { garland_.reset(); },
-                       .skip = [this] { garland_.skip(); }})
+    puzzle("garland", garland_)
         .on(lamps)
-        .ends([this] { garland_.load(); }, set(lamps, input, 0))
+        .ends([this] { garland_.hang_untangled(); }, set(lamps, input, 0))
         .opens(show({"gfx_garland_elf_garland_zone"}));
     step("use_elf_garland")
         .companion_stays()

@@ -1,12 +1,9 @@
 #include "game/levels/level/inv_deploy/garland.h"
 
 #include "game/places/angles.h"
-#include "game/places/kept.h"
+#include "game/places/hover.h"
 #include "game/places/sequence.h"
-#include "game/presentation/cursor.h"
 #include "game/presentation/sound.h"
-#include "game/rules/locks.h"
-#include "game/rules/progress.h"
 
 #include <cmath>
 
@@ -16,7 +13,7 @@ namespace {
 
 using Wire = Tangle::Wire;
 
-constexpr char WIN[] = "win_garland", ROOT[] = "obj_garland_root", HAND[] = "obj_garland_drag";
+constexpr char ROOT[] = "obj_garland_root", HAND[] = "obj_garland_drag";
 constexpr double WIRE_LENGTH = 62; // of its picture
 
 std::string picture(const std::string& name) {
@@ -37,16 +34,20 @@ std::string name_of(Wire wire) {
 
 // -- lamps and wires
 
-/// As the player left it. It may hang there already.
-void Garland::load() {
+void Garland::hang_untangled() {
     if (!scene.exists(ROOT) || scene.exists(holder(0))) return;
-    tangle_ = restored<Tangle>(progress.get(WIN, "state"));
+    board = restored<Tangle>(progress.get(win_step(), "state"));
+    if (!board.solved()) board = Tangle::undone();
+    build();
+    show_board();
+}
+
+void Garland::build() {
     for (int lamp = 0; lamp < Tangle::LAMPS; ++lamp) add_lamp(lamp);
     for (const Wire wire : Tangle::WIRES) add_wire(wire);
     scene.set(HAND, On::drag_start, [this] { sound.SoundSfx("aud_drag_lamp"); });
     scene.set(HAND, On::drag_move, [this] { carry(); });
     scene.set(HAND, On::drop, [this] { drop(); });
-    show();
 }
 
 void Garland::add_lamp(int lamp) {
@@ -61,9 +62,7 @@ void Garland::add_lamp(int lamp) {
     }
     scene.set(bulb, pos_y, 17.5);
     scene.set(glow, {{blendmode, 2}, {alp, 0}, {input, 0}});
-    scene.set(bulb, On::mouse_enter, [this] { cursor.ShCur(CURSOR_GET); });
-    scene.set(bulb, On::mouse_leave, [this] { cursor.ShCur(CURSOR_DEFAULT); });
-    scene.set(bulb, On::mouse_down, [this, lamp] { take(lamp); });
+    on_click(*this, bulb, [this, lamp] { take(lamp); }, {.shape = CURSOR_GET});
 }
 
 void Garland::add_wire(Wire wire) {
@@ -77,14 +76,14 @@ void Garland::add_wire(Wire wire) {
     scene.set(name, Words::res, picture("wire"));
 }
 
-void Garland::show() {
+void Garland::show_board() {
     for (int lamp = 0; lamp < Tangle::LAMPS; ++lamp) {
-        const Vec at = tangle_.lamps[lamp];
+        const Vec at = board.lamps[lamp];
         scene.set(holder(lamp),
                   {{pos_x, at.x}, {pos_y, at.y}, {pos_z, 10000 - at.x + at.y / 2000}});
     }
     for (const Wire wire : Tangle::WIRES) {
-        const Vec from = tangle_.lamps[wire.from], to = tangle_.lamps[wire.to];
+        const Vec from = board.lamps[wire.from], to = board.lamps[wire.to];
         scene.set(name_of(wire), {{pos_x, from.x},
                                   {pos_y, from.y},
                                   {ang, AngGip(from, to)},
@@ -93,13 +92,13 @@ void Garland::show() {
     for (std::size_t one = 0; one < Tangle::WIRES.size(); ++one)
         for (std::size_t other = 0; other < one; ++other)
             sparkle(Tangle::WIRES[other], Tangle::WIRES[one]);
-    light(tangle_.lit());
+    light(board.solved());
 }
 
 /// Where two wires cross.
 void Garland::sparkle(Wire one, Wire other) {
     const std::string sparks = "fx_garland_" + name_of(one) + "_" + name_of(other);
-    const auto at = tangle_.crossing(one, other);
+    const auto at = board.crossing(one, other);
     if (!at && !scene.exists(sparks)) return;
     if (!at) return motion.stop_particles(sparks);
     if (!scene.exists(sparks)) {
@@ -135,45 +134,31 @@ void Garland::take(int lamp) {
 void Garland::carry() {
     const Vec hand = scene.to_object(engine.pointer.place(), ROOT);
     const Vec at = {std::floor(hand.x), std::floor(hand.y)};
-    if (at == tangle_.lamps[carried_] || !tangle_.has_room(carried_, at)) return;
-    tangle_.lamps[carried_] = at;
-    show();
+    if (at == board.lamps[carried_] || !board.has_room(carried_, at)) return;
+    board.lamps[carried_] = at;
+    show_board();
 }
 
 void Garland::drop() {
     sound.SoundSfx("aud_drop_lamp");
     cursor.ShCur(CURSOR_DEFAULT);
-    keep();
-    if (tangle_.lit()) solved_();
+    moved();
 }
 
 // -- anew, or over
 
-void Garland::reset() {
-    change_to({}, [this] {
-        keep();
-        locks.Lock(0);
-    });
-}
-
-void Garland::skip() {
-    change_to(Tangle::undone(), [this] {
-        keep();
-        solved_();
-    });
-}
-
-void Garland::keep() const {
-    progress.set(WIN, "state", tangle_);
+/// The lamps stay where the player has put them.
+void Garland::celebrate(Action end) {
+    save();
+    end();
 }
 
 void Garland::change_to(const Tangle& tangle, Action end) {
     constexpr double TIME = 0.35;
-    if (!locks.Lock(1)) return;
     run(*this,
         {fade(ROOT, 1, 0, TIME), call([=, this] {
-             tangle_ = tangle;
-             show();
+             board = tangle;
+             show_board();
          }),
          fade(ROOT, 0, 1, TIME)},
         std::move(end));

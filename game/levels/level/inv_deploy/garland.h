@@ -1,26 +1,29 @@
 // The garland close up: the player carries its lamps about until no wires cross.
 #pragma once
 
-#include "game/core/services.h"
 #include "game/levels/level/inv_deploy/tangle.h"
+#include "game/places/puzzle.h"
 
 #include <string>
 
 namespace game {
 
-class Garland : Services {
+class Garland : public PuzzleWith<Tangle> {
   public:
-    Garland(const Services& services, Action solved)
-        : Services(services), solved_(std::move(solved)) {}
+    using PuzzleWith::PuzzleWith;
 
-    void load();
-    void reset();
-    void skip();
+    /// It was untangled in an earlier session.
+    void hang_untangled();
 
   private:
+    void build() override;
+    void show_board() override;
+    void reset(Action end) override { change_to({}, std::move(end)); }
+    void solve(Action end) override { change_to(Tangle::undone(), std::move(end)); }
+    void celebrate(Action end) override;
+
     void add_lamp(int lamp);
     void add_wire(Tangle::Wire wire);
-    void show();
     void sparkle(Tangle::Wire one, Tangle::Wire other);
     void light(bool on);
 
@@ -28,11 +31,8 @@ class Garland : Services {
     void carry();
     void drop();
 
-    void keep() const;
     void change_to(const Tangle& tangle, Action end);
 
-    const Action solved_;
-    Tangle tangle_;
     int carried_ = 0;
 };
 

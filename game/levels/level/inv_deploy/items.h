@@ -53,7 +53,7 @@ class MainItems : public ItemRules {
     void oval_frame();
     void toy_truck();
 
-    Garland garland_{*this, [this] { solved("garland"); }};
+    Garland garland_{*this};
     Diary diary_{*this, [this] { perform("win_flashback"); }};
 };
 

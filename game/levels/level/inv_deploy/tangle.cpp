@@ -40,7 +40,7 @@ std::optional<engine::Vec> Tangle::crossing(Wire one, Wire other) const {
     return start + way * share;
 }
 
-bool Tangle::lit() const {
+bool Tangle::solved() const {
     for (const Wire one : WIRES)
         for (const Wire other : WIRES)
             if (crossing(one, other)) return false;

@@ -33,7 +33,7 @@ struct Tangle {
     /// On the table, and not too close to the others.
     bool has_room(int lamp, Vec at) const;
     std::optional<Vec> crossing(Wire one, Wire other) const;
-    bool lit() const;
+    bool solved() const; // it is lit
     bool possible() const;
 };
 void to_json(engine::Value& kept, const Tangle& tangle);

@@ -31,7 +31,7 @@ class RmCabinet : public Steps {
     void town_model();
     void fireplace();
 
-    PhotoWall photos_{*this, [this] { solved("photowall"); }};
+    PhotoWall photos_{*this};
 };
 
 void RmCabinet::first_visit() {
@@ -44,8 +44,7 @@ void RmCabinet::first_visit() {
                      .under = name}),
                call([this] { interface.HudSetVisible(false); }),
                film(name, "vid_cabinet_vid_grumpy_esc_70", "aud_grumpy_esc_70"),
-               call([this] { interface.HudSetVisible(true); })})
-        .ends(remove({"vid_cabinet_vid_goblinspell_berta_458"}));
+               call([this] { interface.HudSetVisible(true); })});
 }
 
 void RmCabinet::photo_wall() {
@@ -58,10 +57,7 @@ void RmCabinet::photo_wall() {
                meanwhile({fade("obj_photowall_fake_root", 1, 0, 0.5)}),
                fade("obj_photowall_take_root", 0, 1, 0.5)})
         .ends(remove({"obj_photowall_fake_root"}), set("obj_photowall_take_root", alp, 1));
-    puzzle("photowall", {.needs = {"use_photo"},
-                         .load = [this] { photos_.load(); },
-                         .reset = [this] { photos_.reset(); },
-                         .skip = [this] { photos_.skip(); }})
+    puzzle("photowall", photos_, {.needs = {"use_photo"}})
         .on("obj_photowall_take_root")
         .acts({hear("aud_mmg_photowall"), change(pose(photo, "photo", 0)), fade(photo, 0, 1, 0.4),
                change(remove({"obj_photowall_place_root", "obj_photowall_take_root"})),

@@ -3,16 +3,14 @@
 #include "game/core/timers.h"
 #include "game/presentation/cursor.h"
 #include "game/presentation/sound.h"
-#include "game/rules/locks.h"
-#include "game/rules/progress.h"
 
-#include <algorithm>
+#include <utility>
 
 namespace game {
 
 namespace {
 
-constexpr char WIN[] = "win_photowall";
+constexpr int PIECES = Photo::PIECES;
 constexpr double AT_REST = 0.5, TIME = 0.35;
 constexpr double REACH = 30; // a piece is on its place when their middles are that near
 
@@ -25,21 +23,12 @@ std::string place(int number) {
 
 } // namespace
 
-/// As the player left it; anything but six flags is no state of this game.
-PhotoWall::Placed PhotoWall::kept() const {
-    const Value state = progress.get(WIN, "state");
-    const auto flag = [](const Value& value) { return value == 0 || value == 1; };
-    if (!state.is_array() || state.size() != PIECES || !std::ranges::all_of(state, flag)) return {};
-    const Placed placed = state;
-    return std::ranges::count(placed, 0) > 0 ? placed : Placed{};
+void PhotoWall::build() {
+    for (int number = 1; number <= PIECES; ++number) bind(number);
 }
 
-void PhotoWall::load() {
-    placed_ = kept();
-    for (int number = 1; number <= PIECES; ++number) {
-        bind(number);
-        show(number, placed_[number - 1]);
-    }
+void PhotoWall::show_board() {
+    for (int number = 1; number <= PIECES; ++number) show(number, board.placed[number - 1]);
 }
 
 void PhotoWall::scatter(double seconds) {
@@ -95,13 +84,8 @@ void PhotoWall::drop(int number) {
     if (engine.pointer.dropped_on(name, place(number))) {
         show(number, true);
         scene.set(name, {{scale_x, AT_REST}, {scale_y, AT_REST}});
-        Placed now = placed_;
-        now[number - 1] = 1;
-        // The last piece is not kept: who quits while the photo comes together places it again.
-        if (std::ranges::count(now, 0) == 0) return solved_();
-        placed_ = now;
-        progress.set(WIN, "state", placed_);
-        return;
+        board.placed[number - 1] = 1;
+        return moved();
     }
     const double way = (1.5 - scene.get(name, scale_x)) / 4;
     const Vec from = scene.place_in(name, scene.parent(name)), home = scene.get_place(name);
@@ -111,26 +95,10 @@ void PhotoWall::drop(int number) {
 
 // -- anew, or over
 
-void PhotoWall::reset() {
-    if (placed_ == Placed{} || !locks.Lock(1)) return;
-    move(placed_, 0, [this] {
-        placed_ = {};
-        progress.set(WIN, "state", placed_);
-        locks.Lock(0);
-    });
-}
-
-void PhotoWall::skip() {
-    if (!locks.Lock(1)) return;
-    Placed free = {};
-    std::ranges::transform(placed_, free.begin(), [](int placed) { return 1 - placed; });
-    move(free, 1, solved_);
-}
-
-/// These pieces fade over: onto the wall, or off it.
-void PhotoWall::move(const Placed& which, int to, Action end) {
+/// The pieces fade over: onto the wall, or off it.
+void PhotoWall::move_all(int to, Action end) {
     for (int number = 1; number <= PIECES; ++number) {
-        if (!which[number - 1]) continue;
+        if (std::exchange(board.placed[number - 1], to) == to) continue;
         motion.animate(place(number), alp, {{0, 0, 1.0 - to}, {TIME, 0, double(to)}});
         motion.animate(piece(number), alp, {{0, 0, double(to)}, {TIME, 0, 1.0 - to}});
         scene.set(piece(number), input, !to);

@@ -1,9 +1,8 @@
 #include "game/levels/level/rm_nearshop/ice_story.h"
 
-#include "game/presentation/cursor.h"
+#include "game/places/hover.h"
+#include "game/places/sequence.h"
 #include "game/presentation/sound.h"
-#include "game/rules/locks.h"
-#include "game/rules/progress.h"
 
 #include <algorithm>
 #include <array>
@@ -12,8 +11,8 @@ namespace game {
 
 namespace {
 
-constexpr char WIN[] = "win_icecastle", GIRL[] = "anm_icecastle_anm_mmg",
-               QUEEN[] = "anm_icecastle_anm_mmg_dead", STRIP[] = "spr_icecastle_backmmg";
+constexpr char GIRL[] = "anm_icecastle_anm_mmg", QUEEN[] = "anm_icecastle_anm_mmg_dead",
+               STRIP[] = "spr_icecastle_backmmg";
 
 /// What she waits for, and how she goes on.
 struct Stage {
@@ -54,31 +53,29 @@ std::string sprite_of(const std::string& token) {
 
 } // namespace
 
-/// The stage that the player has reached; anything else is no state of this game.
-int IceStory::kept() const {
-    const Value state = progress.get(WIN, "state");
-    const bool sound = state.is_array() && state.size() == 1 && state[0].is_number_integer();
-    const int stage = sound ? state[0].get<int>() : 1;
-    return stage >= 1 && stage <= SOLVED ? std::min(stage, SOLVED - 1) : 1;
+bool Tale::possible() const {
+    return stage >= 1 && stage <= SOLVED;
 }
 
-void IceStory::load() {
-    stage_ = kept();
+bool Tale::solved() const {
+    return stage == SOLVED;
+}
+
+void IceStory::build() {
     for (const Stage& stage : STAGES) {
         if (!*stage.token) continue;
         const std::string token = stage.token, sprite = sprite_of(token);
         scene.set(sprite, {{drag, 1}, {realdrag, 1}});
-        scene.set(sprite, On::mouse_enter, [this] { cursor.ShCur(CURSOR_GET); });
-        scene.set(sprite, On::mouse_leave, [this] { cursor.ShCur(CURSOR_DEFAULT); });
+        on_hover(*this, sprite, {.shape = CURSOR_GET});
         scene.set(sprite, On::drag_start, [this, sprite] { scene.set(sprite, pos_z, 1); });
         scene.set(sprite, On::drop, [this, token] { give(token); });
     }
     scene.set(STRIP, On::mouse_down, [this] { walk(); });
     scene.set(STRIP, input, 1);
-    show(stage_);
 }
 
-void IceStory::show(int stage) {
+void IceStory::show_board() {
+    const int stage = board.stage;
     const std::string look = stage == SOLVED ? "end" : STAGES[stage - 1].waits;
     if (look.ends_with('*'))
         motion.play(GIRL, look.substr(0, look.size() - 1));
@@ -104,13 +101,13 @@ void IceStory::show(int stage) {
 void IceStory::give(const std::string& token) {
     const std::string sprite = sprite_of(token);
     scene.set(sprite, pos_z, 0);
-    if (token != STAGES[stage_ - 1].token || !engine.pointer.dropped_on(sprite, STRIP)) return;
+    if (token != STAGES[board.stage - 1].token || !engine.pointer.dropped_on(sprite, STRIP)) return;
     scene.set(sprite, {{visible, 0}, {input, 0}});
     move();
 }
 
 void IceStory::walk() {
-    const Stage& stage = STAGES[stage_ - 1];
+    const Stage& stage = STAGES[board.stage - 1];
     if (*stage.token) return;
     if (stage.light)
         motion.fade("anm_icecastle_anm_mmg_light_" + std::to_string(stage.light), 0, 0.5);
@@ -118,37 +115,26 @@ void IceStory::walk() {
 }
 
 void IceStory::move() {
-    locks.Lock(1);
-    sound.SoundSfx(STAGES[stage_ - 1].sound);
-    motion.play(GIRL, STAGES[stage_ - 1].move, [this] { arrive(); });
+    if (!begin_move()) return;
+    const Stage& stage = STAGES[board.stage - 1];
+    sound.SoundSfx(stage.sound);
+    motion.play(GIRL, stage.move, [this] {
+        if (++board.stage < SOLVED) show_board();
+        moved();
+    });
 }
 
-void IceStory::arrive() {
-    locks.Lock(0);
-    // The last move is not kept: who quits before its end makes it again.
-    if (stage_ + 1 == SOLVED) return end();
-    ++stage_;
-    progress.set(WIN, "state", Value::array({stage_}));
-    show(stage_);
-}
+// -- the end
 
-void IceStory::end() {
-    locks.Lock(1);
-    scene.set(QUEEN, visible, 1);
-    motion.play(GIRL, "end", [this] { motion.play(QUEEN, "queen_dead", solved_); });
-}
-
-// -- anew, or over
-
-void IceStory::reset() {
-    stage_ = 1;
-    progress.set(WIN, "state", Value::array({stage_}));
-    show(stage_);
-}
-
-void IceStory::skip() {
-    show(SOLVED);
+void IceStory::solve(Action end) {
+    board.stage = SOLVED;
+    show_board();
     end();
+}
+
+void IceStory::celebrate(Action end) {
+    scene.set(QUEEN, visible, 1);
+    run(*this, {play(GIRL, "end"), play(QUEEN, "queen_dead")}, std::move(end));
 }
 
 } // namespace game

@@ -2,30 +2,32 @@
 // she needs a thing from the row below, at others a click sends her on.
 #pragma once
 
-#include "game/core/services.h"
+#include "game/places/puzzle.h"
 
 namespace game {
 
-class IceStory : Services {
-  public:
-    IceStory(const Services& services, Action solved)
-        : Services(services), solved_(std::move(solved)) {}
+struct Tale {
+    int stage = 1;
 
-    void load();
-    void reset();
-    void skip();
+    bool possible() const;
+    bool solved() const;
+    friend void to_json(Value& kept, const Tale& tale) { kept = Value::array({tale.stage}); }
+    friend void from_json(const Value& kept, Tale& tale) { kept.at(0).get_to(tale.stage); }
+};
+
+class IceStory : public PuzzleWith<Tale> {
+  public:
+    using PuzzleWith::PuzzleWith;
 
   private:
-    int kept() const;
-    void show(int stage);
+    void build() override;
+    void show_board() override;
+    void solve(Action end) override;
+    void celebrate(Action end) override;
+
     void give(const std::string& token);
     void walk();
     void move();
-    void arrive();
-    void end();
-
-    const Action solved_;
-    int stage_ = 1;
 };
 
 } // namespace game

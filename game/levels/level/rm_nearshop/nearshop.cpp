@@ -23,7 +23,7 @@ class RmNearshop : public Steps {
     void shop_door();
     void ice_castle();
 
-    IceStory story_{*this, [this] { solved("icecastle"); }};
+    IceStory story_{*this};
 };
 
 void RmNearshop::shop_door() {
@@ -47,11 +47,7 @@ void RmNearshop::ice_castle() {
     step("use_snowqueen")
         .plays(queen, "use_snow_queen", "aud_snow_queen")
         .ends(reveal({"spr_nearshop_snow_queen"}));
-    puzzle("icecastle", {.needs = {"use_snowqueen"},
-                         .load = [this] { story_.load(); },
-                         .reset = [this] { story_.reset(); },
-                         .skip = [this] { story_.skip(); },
-                         .opens = ZonePuzzle::Opens::with_zone})
+    puzzle("icecastle", story_, {.needs = {"use_snowqueen"}, .opens = Puzzle::Opens::with_zone})
         .ends(pose(queen, "mmg_win", 0), remove({"spr_nearshop_snow_queen"}),
               reveal({"spr_nearshop_snow_queen_dead_trash", "spr_nearshop_ironbowl"}))
         .opens(show({"spr_icecastle_ironbowl"}));

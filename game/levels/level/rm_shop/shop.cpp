@@ -53,7 +53,7 @@ class RmShop : public Steps {
                 call([this] { sound.SoundEnv(RASPING, Sound::Env::add); })};
     }
 
-    Showcase showcase_{*this, [this] { solved("showcase"); }};
+    Showcase showcase_{*this};
 };
 
 void RmShop::michael() {
@@ -183,13 +183,11 @@ void RmShop::showcase() {
             .ends(reveal({figure.in_room}),
                   when(all, {remove(until_all), pose(box, "mmg_open", 0)}));
 
-    puzzle("showcase", {.needs = all,
-                        .load = [this] { showcase_.load(); },
-                        .reset = [this] { showcase_.reset(); },
-                        .skip = [this] { showcase_.skip(); },
-                        .opens = ZonePuzzle::Opens::on_click,
-                        .sound_in = "aud_paperzoom_in",
-                        .sound_out = "aud_paperzoom_out"})
+    puzzle("showcase", showcase_,
+           {.needs = all,
+            .opens = Puzzle::Opens::on_click,
+            .sound_in = "aud_paperzoom_in",
+            .sound_out = "aud_paperzoom_out"})
         .acts({hear("aud_win_showcase"), wait(0.5)})
         .plays(box, "win_mmg")
         .ends(remove(in_room), reveal({"spr_shop_open_box_tr", "spr_shop_knighthelm_tr"}))

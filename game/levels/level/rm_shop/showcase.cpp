@@ -1,14 +1,13 @@
 #include "game/levels/level/rm_shop/showcase.h"
 
+#include "game/places/hover.h"
 #include "game/presentation/sound.h"
-#include "game/rules/locks.h"
-#include "game/rules/progress.h"
 
 namespace game {
 
 namespace {
 
-constexpr char WIN[] = "win_showcase", ZONE[] = "zz_showcase";
+constexpr char ZONE[] = "zz_showcase";
 
 struct Part {
     const char* name;
@@ -33,85 +32,66 @@ std::string function(std::size_t part, int pose) {
     return TABLE[part].name + ("_" + std::to_string(pose));
 }
 
+constexpr std::size_t PARTS = Poses::PARTS;
+constexpr Poses START, WON = {{2, 4, 2, 2, 2, 2, 2, 2, 1, 1}};
+
 } // namespace
 
-const Showcase::Poses Showcase::START = {0, 4, 0, 0, 0, 0, 0, 0, 0, 0};
-const Showcase::Poses Showcase::WON = {2, 4, 2, 2, 2, 2, 2, 2, 1, 1};
-
-/// As the player left it; a part without such a pose is no state of this game.
-Showcase::Poses Showcase::kept() const {
-    const Value state = progress.get(WIN, "state");
-    if (!state.is_array() || state.size() != PARTS) return START;
-    Poses poses;
-    for (std::size_t part = 0; part < PARTS; ++part) {
-        if (!state[part].is_number_integer()) return START;
-        poses[part] = state[part];
-        if (poses[part] < 0 || poses[part] >= TABLE[part].poses) return START;
-    }
-    return poses == WON ? START : poses;
-}
-
-void Showcase::load() {
-    poses_ = kept();
-    for (std::size_t part = 0; part < PARTS; ++part) {
-        const std::string name = sprite(part), light = name + "_focus";
-        scene.set(name, On::mouse_down, [this, part] { click(part); });
-        scene.set(name, On::mouse_enter, [this, light] { motion.fade(light, 1, 0.2); });
-        scene.set(name, On::mouse_leave, [this, light] { motion.fade(light, 0, 0.2); });
-        scene.set(name, input, 1);
-    }
-    show();
-}
-
-void Showcase::show() {
+bool Poses::possible() const {
     for (std::size_t part = 0; part < PARTS; ++part)
-        motion.pose(sprite(part), function(part, poses_[part]), 0);
+        if (of[part] < 0 || of[part] >= TABLE[part].poses) return false;
+    return true;
+}
+
+bool Poses::solved() const {
+    return of == WON.of;
+}
+
+void Showcase::build() {
+    for (std::size_t part = 0; part < PARTS; ++part)
+        on_click(*this, sprite(part), [this, part] { click(part); }, {.seconds = 0.2});
+}
+
+void Showcase::show_board() {
+    for (std::size_t part = 0; part < PARTS; ++part)
+        motion.pose(sprite(part), function(part, board.of[part]), 0);
 }
 
 // -- a move
 
 void Showcase::turn(std::size_t part, Action turned) {
-    motion.play(sprite(part), function(part, poses_[part]),
+    motion.play(sprite(part), function(part, board.of[part]),
                 [this, part, turned = std::move(turned)] {
-                    poses_[part] = (poses_[part] + 1) % TABLE[part].poses;
-                    motion.pose(sprite(part), function(part, poses_[part]), 0);
+                    board.of[part] = (board.of[part] + 1) % TABLE[part].poses;
+                    motion.pose(sprite(part), function(part, board.of[part]), 0);
                     turned();
                 });
 }
 
 void Showcase::click(std::size_t part) {
-    if (!locks.Lock(1)) return;
+    if (!begin_move()) return;
     sound.SoundSfx("aud_move_body_" + std::to_string(engine.random.whole(1, 6)));
-    turn(part, [this] {
-        locks.Lock(0);
-        // The last move is not kept: who quits before the box has opened makes it again.
-        if (poses_ == WON) return solved_();
-        progress.set(WIN, "state", poses_);
-    });
+    turn(part, [this] { moved(); });
 }
 
 // -- anew, or over
 
-void Showcase::reset() {
-    progress.set(WIN, "state", START);
-    turn_all(START, [] {});
+void Showcase::reset(Action end) {
+    turn_all(START, std::move(end));
 }
 
-void Showcase::skip() {
-    turn_all(WON, solved_);
+void Showcase::solve(Action end) {
+    turn_all(WON, std::move(end));
 }
 
 /// All at once, and never backwards.
 void Showcase::turn_all(const Poses& goal, Action end) {
-    if (!locks.Lock(1)) return;
     turning_ = 1;
     const Action arrived = [this, end = std::move(end)] {
-        if (--turning_ > 0) return;
-        locks.Lock(0);
-        end();
+        if (--turning_ == 0) end();
     };
     for (std::size_t part = 0; part < PARTS; ++part)
-        if (poses_[part] != goal[part]) {
+        if (board.of[part] != goal.of[part]) {
             ++turning_;
             turn_to(part, goal, arrived);
         }
@@ -120,7 +100,7 @@ void Showcase::turn_all(const Poses& goal, Action end) {
 
 void Showcase::turn_to(std::size_t part, const Poses& goal, const Action& end) {
     turn(part, [this, part, &goal, end] {
-        if (poses_[part] == goal[part])
+        if (board.of[part] == goal.of[part])
             end();
         else
             turn_to(part, goal, end);

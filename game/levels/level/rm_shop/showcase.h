@@ -2,20 +2,25 @@
 // click a pose, until they stand as they should. Then it opens.
 #pragma once
 
-#include "game/core/services.h"
+#include "game/places/puzzle.h"
 
 #include <array>
 
 namespace game {
 
-class Showcase : Services {
-  public:
-    Showcase(const Services& services, Action solved)
-        : Services(services), solved_(std::move(solved)) {}
+struct Poses {
+    static constexpr std::size_t PARTS = 10;
+    std::array<int, PARTS> of = {0, 4, 0, 0, 0, 0, 0, 0, 0, 0};
 
-    void load();
-    void reset();
-    void skip();
+    bool possible() const;
+    bool solved() const;
+    friend void to_json(Value& kept, const Poses& poses) { kept = poses.of; }
+    friend void from_json(const Value& kept, Poses& poses) { kept.get_to(poses.of); }
+};
+
+class Showcase : public PuzzleWith<Poses> {
+  public:
+    using PuzzleWith::PuzzleWith;
 
     // The box comes along into the puzzle's view, and goes back.
     void open();
@@ -25,19 +30,16 @@ class Showcase : Services {
     static constexpr char BOX[] = "anm_showcase_anim_base";
 
   private:
-    static constexpr std::size_t PARTS = 10;
-    using Poses = std::array<int, PARTS>;
-    static const Poses START, WON;
-    Poses kept() const;
+    void build() override;
+    void show_board() override;
+    void reset(Action end) override;
+    void solve(Action end) override;
 
-    void show();
     void turn(std::size_t part, Action turned);
     void turn_to(std::size_t part, const Poses& goal, const Action& end);
     void turn_all(const Poses& goal, Action end);
     void click(std::size_t part);
 
-    const Action solved_;
-    Poses poses_ = {};
     int turning_ = 0;
 };
 
