@@ -10,6 +10,8 @@
 #include "game/core/tables.h"
 #include "game/dialogs/system_dialogs.h"
 #include "game/interface/interface.h"
+#include "game/rules/hint_table.h"
+#include "game/rules/progress.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -33,8 +35,9 @@ Owned<SDL_Surface> blank(int width, int height) {
 
 class Visit {
   public:
-    explicit Visit(const std::filesystem::path& folder)
+    Visit(const std::filesystem::path& folder, int width)
         : game_({ASSETS, folder / "player", folder / "given"}) {
+        game_.engine.set_width(width);
         game_.start();
         game_.engine.profiles.add("Guest");
         now().profile.ProfileSet("Guest", true);
@@ -51,8 +54,29 @@ class Visit {
         wait();
     }
 
-    Owned<SDL_Surface> picture(int width) {
-        game_.engine.set_width(width);
+    /// "click:a", "hover:a", "drag:a:b" or "wait:1.5". A place is an object, or "x,y".
+    void play(const std::string& move) {
+        const std::size_t first = move.find(':'), second = move.find(':', first + 1);
+        const std::string kind = move.substr(0, first),
+                          what = move.substr(first + 1, second - first - 1);
+        engine::Engine& engine = game_.engine;
+        if (kind == "wait") return engine.advance(std::stod(what));
+        if (what.starts_with("inv_")) {
+            now().interface.InventoryShowObject(what);
+            now().interface.InventoryOpen();
+            engine.advance(1.5);
+        }
+        engine::Vec at = point(what);
+        engine.mouse_move(at);
+        if (kind != "hover") engine.mouse_down(at);
+        engine.advance(0.2);
+        if (kind == "drag") engine.mouse_move(at = point(move.substr(second + 1)));
+        if (kind != "hover") engine.mouse_up(at);
+        engine.advance(0.3);
+    }
+
+    Owned<SDL_Surface> picture() {
+        const int width = static_cast<int>(game_.engine.platform.application_width);
         Owned<SDL_Surface> picture = blank(width, 768);
         const Owned<SDL_Renderer> renderer(SDL_CreateSoftwareRenderer(picture.get()));
         window::Painter painter(*renderer, game_.engine);
@@ -70,6 +94,13 @@ class Visit {
     const game::Services& now() { return game_.level().services(); }
     void wait() { game_.engine.advance(3); }
 
+    engine::Vec point(const std::string& place) {
+        if (const std::size_t comma = place.find(','); comma != place.npos)
+            return {std::stod(place), std::stod(place.substr(comma + 1))};
+        if (!now().scene.exists(place)) throw std::runtime_error("there is no " + place);
+        return game_.engine.pointer.reach(place).value_or(now().scene.place(place));
+    }
+
     void start(const std::string& level, const std::string& param = "") {
         now().common.LevelSwitch(level, param);
         wait();
@@ -82,7 +113,7 @@ class Visit {
             return true;
         }
         if (panel != "map" && panel != "hint" && panel != "tip" && panel != "task") return false;
-        go_in_story("rm_street", "");
+        go_in_story(page.empty() ? "rm_street" : page, "");
         if (panel == "map") now().interface.MapShow();
         if (panel == "hint") now().interface.DialogHintShow("rm_hall");
         if (panel == "tip")
@@ -93,19 +124,18 @@ class Visit {
     }
 
     void go_in_story(const std::string& place, std::string step) {
-        start("level");
-        const std::string room = room_of(place);
-        if (step.empty()) step = "opn_" + game::short_name(room);
+        const auto [level, room] = find(place);
+        if (step.empty()) step = first_step_in(place, room);
         const auto& steps = now().tables.progress_names;
-        if (std::ranges::find(steps, step) == steps.end())
+        if (!step.empty() && std::ranges::find(steps, step) == steps.end())
             throw std::runtime_error("there is no step " + step);
-        for (const std::string& done : steps) {
-            (*now().profile.track("std"))[done] = {{"done", 1}, {"start", 1}};
+        for (const std::string& done : step.empty() ? std::vector<std::string>() : steps) {
+            (*now().profile.track(now().progress.current))[done] = {{"done", 1}, {"start", 1}};
             if (done == step) break;
         }
         now().profile.track_common()["currentroom"] = room;
-        game_.engine.calls.call("level", "TutorialDisable"); // no tip lies over the picture
-        start("level");
+        game_.engine.calls.call_if_offered("level", "TutorialDisable"); // no tip lies over it
+        start(level, level == "levelscr" ? room : "");
         if (place.starts_with("inv_"))
             now().interface.ComplexInvShow("inv_complex_" + game::short_name(place));
         else if (place != room)
@@ -113,14 +143,34 @@ class Visit {
         wait();
     }
 
-    /// Where the gate is that leads to a zone; an item opens anywhere.
-    std::string room_of(const std::string& place) {
-        if (place.starts_with("inv_")) return now().tables.room_names.front();
-        if (!place.starts_with("zz_")) return place;
-        for (const std::string& room : now().tables.room_names)
-            if (now().scene.exists("gzz_" + game::short_name(room) + "_" + game::short_name(place)))
-                return room;
-        throw std::runtime_error("no room has a way to " + place);
+    /// The level, which runs from then on, and the room; an item opens anywhere.
+    std::pair<std::string, std::string> find(const std::string& place) {
+        const std::string name = game::short_name(place);
+        for (const std::string level : {"level", "levelext", "levelscr"}) {
+            start(level, level == "levelscr" ? "rm_masterscr" : "");
+            for (const std::string& room : now().tables.room_names) {
+                const std::string way = place.starts_with("inv_")
+                                            ? "inv_complex_" + name
+                                            : "gzz_" + game::short_name(room) + "_" + name;
+                const bool opens_there = place.starts_with("inv_") || place.starts_with("zz_");
+                if (opens_there ? now().scene.exists(way) : room == place) return {level, room};
+            }
+        }
+        throw std::runtime_error("no level has a way to " + place);
+    }
+
+    /// A room has been entered; a minigame or a close-up is about to be begun.
+    std::string first_step_in(const std::string& place, const std::string& room) {
+        if (now().progress.current == "scr") return "";
+        const auto& steps = now().tables.progress_names;
+        const std::string entry = "opn_" + game::short_name(room);
+        const bool item = place.starts_with("inv_");
+        if (!item && std::ranges::count(steps, entry) > 0) return entry;
+        const auto first = std::ranges::find_if(steps, [&](const std::string& step) {
+            const game::HintRecord* record = now().hint.find(step);
+            return record && (item ? record->zz_gate : record->zz) == place;
+        });
+        return first == steps.begin() || first == steps.end() ? "" : *std::prev(first);
     }
 
     game::Game game_;
@@ -164,9 +214,12 @@ int main(int count, char** words) try {
     } else {
         const std::filesystem::path folder = result.string() + ".player";
         std::filesystem::remove_all(folder);
-        Visit visit(folder);
-        visit.go(wanted[0], wanted.size() > 1 ? wanted[1] : "");
-        picture = visit.picture(width);
+        Visit visit(folder, width);
+        const auto is_move = [](const std::string& word) { return word.find(':') != word.npos; };
+        visit.go(wanted[0], wanted.size() > 1 && !is_move(wanted[1]) ? wanted[1] : "");
+        for (const std::string& word : wanted)
+            if (is_move(word)) visit.play(word);
+        picture = visit.picture();
         std::filesystem::remove_all(folder);
     }
     if (IMG_SavePNG(picture.get(), result.c_str()) != 0) throw std::runtime_error(SDL_GetError());

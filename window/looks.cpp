@@ -64,6 +64,13 @@ double sway(const Clip& clip, double part) {
     return (clip.loops ? ROCKS : SHAKES) * std::sin(2 * std::numbers::pi * times * part);
 }
 
+/// A whole number of breaths, so that it begins and ends as it is painted.
+double breath(const Clip& clip, double part) {
+    constexpr double DEPTH = 4, FRAMES_OF_A_BREATH = 130;
+    const double times = std::max(1.0, std::round(clip.frames / FRAMES_OF_A_BREATH));
+    return DEPTH * std::pow(std::sin(std::numbers::pi * times * part), 2);
+}
+
 } // namespace
 
 std::vector<std::string> things_in(const std::string& name) {
@@ -105,9 +112,11 @@ std::vector<Look> looks_of(const Object& object, const FindPicture& find) {
     if (shown.empty()) return {};
     const double last = object.clip().frames - 1;
     const double part = last > 0 ? std::clamp(object[engine::Property::frame] / last, 0.0, 1.0) : 1;
-    if (shown.size() == 1 && object.kind == engine::Kind::sprite &&
-        object.is(engine::Property::playing))
-        return {{shown.front(), 1, sway(object.clip(), part)}};
+    if (shown.size() == 1 && object.is(engine::Property::playing)) {
+        const bool film = object.kind == engine::Kind::video;
+        return {{shown.front(), 1, film ? 0 : sway(object.clip(), part),
+                 film || object.clip().loops ? breath(object.clip(), part) : 0}};
+    }
     // The first and the last picture of a film stand as long as the others.
     const double changes = static_cast<double>(shown.size() - 1);
     const double come = object.kind == engine::Kind::video

@@ -24,14 +24,15 @@ std::vector<std::string> places_of_picture(const std::string& name, bool may_be_
 struct Look {
     std::string file; // "" where there is nothing to be seen
     double opacity = 1;
-    double lean = 0; // to the side, in pixels at its top
+    double lean = 0;    // to the side, in pixels at its top
+    double stretch = 0; // upwards, in pixels at its top
 
     friend bool operator==(const Look&, const Look&) = default;
 };
 
 /// From the back to the front; none where it is not painted yet. While a function plays, the look
 /// before it goes over into the one after it, or sways where there is no other; the pictures of a
-/// film follow each other.
+/// film follow each other, and a film of one picture breathes.
 std::vector<Look> looks_of(const engine::Object& object, const FindPicture& find);
 
 } // namespace window

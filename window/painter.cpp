@@ -1,5 +1,7 @@
 #include "window/painter.h"
 
+#include "window/motes.h"
+
 #include <algorithm>
 #include <cmath>
 #include <numbers>
@@ -15,7 +17,7 @@ namespace {
 
 constexpr Tint BLACK{0, 0, 0}, PLATE{0.13, 0.16, 0.2}, ZONE{1, 0.9, 0.6, 0.25},
     LIGHT{1, 0.85, 0.55, 0.5}, SHADE{0.12, 0.12, 0.3, 0.6}, CAST{0.1, 0.08, 0.2, 0.37},
-    SPARK{1, 0.85, 0.5, 0.7}, NAME{0.93, 0.94, 0.96, 0.85}, MOUSE{1, 0.4, 0.3};
+    NAME{0.93, 0.94, 0.96, 0.85}, MOUSE{1, 0.4, 0.3};
 
 constexpr double FULL_SCREEN = 1000; // as wide as that, a picture is the background
 constexpr double LARGE = 400;        // and that wide the ground on which things lie
@@ -77,10 +79,12 @@ Rect fitted(SDL_Texture* picture, const Rect& area) {
             h * scale};
 }
 
-/// Turned about the middle of its foot, so that its farthest edge moves by that many pixels.
-Transform leaning(const Rect& area, double pixels) {
+/// Turned and stretched from the middle of its foot, so that its farthest edge moves by so many
+/// pixels.
+Transform standing(const Rect& area, const Look& look) {
     const Vec foot{area.x + area.w / 2, area.y + area.h};
-    return Transform::placed(foot, {1, 1}, pixels / std::max(area.w / 2, area.h)) *
+    return Transform::placed(foot, {1, 1 + look.stretch / area.h},
+                             look.lean / std::max(area.w / 2, area.h)) *
            Transform{.at = foot * -1};
 }
 
@@ -192,7 +196,7 @@ void Painter::picture(const Object& object, const Transform& place, Tint tint) {
         if (SDL_Texture* painted = texture(look.file, {drawn.w, drawn.h}, place)) {
             const Rect whole = fitted(painted, drawn);
             const Tint seen = tint * Tint{1, 1, 1, look.opacity};
-            const Transform stands = place * leaning(whole, look.lean);
+            const Transform stands = place * standing(whole, look);
             if (look.file.starts_with(things_))
                 stamp(painted, stands * Transform{.at = {0.05 * whole.w, 0.07 * whole.w}}, whole,
                       seen * CAST);
@@ -270,7 +274,8 @@ void Painter::button(const Transform& place, const Rect& area, Tint tint) {
 
 /// Around their place; with a mask they keep within that thing's picture, and go when it goes.
 void Painter::sparks(const Object& object, Transform place, Tint tint) {
-    Rect area{-30, -30, 60, 60};
+    const Vec size = object[width] > 0 ? Vec{object[width], object[height]} : Vec{60, 60};
+    Rect area{-size.x / 2, -size.y / 2, size.x, size.y};
     if (const std::string& name = object.properties[Words::mask]; !name.empty()) {
         const Object* mask = engine_.scene.find(name);
         if (!mask || !mask->parent || !mask->is(visible)) return;
@@ -278,14 +283,12 @@ void Painter::sparks(const Object& object, Transform place, Tint tint) {
         area = Scene::drawn_area(*mask);
         tint.a *= (*mask)[alp];
     }
-    const int count = engine_.settings.is(Setting::performance) ? 3 : 7;
-    for (int i = 0; i < count; ++i) {
-        const double turn = 2 * std::numbers::pi * i / count + 0.4 * engine_.clock();
-        const double far = 0.2 + 0.13 * std::sin(3 * turn + engine_.clock());
-        const double size = std::min(14.0 + 4 * (i % 3), std::min(area.w, area.h) / 3);
-        const Vec at{area.x + area.w * (0.5 + far * std::cos(turn)),
-                     area.y + area.h * (0.5 + far * std::sin(turn))};
-        stamp(soft_dot_.get(), place, {at.x - size / 2, at.y - size / 2, size, size}, tint * SPARK);
+    const bool few = engine_.settings.is(Setting::performance);
+    for (const Mote& mote : motes_of(object.name, area, engine_.clock(), few)) {
+        const auto [r, g, b] = mote.color;
+        stamp(soft_dot_.get(), place,
+              {mote.at.x - mote.size / 2, mote.at.y - mote.size / 2, mote.size, mote.size},
+              tint * Tint{r, g, b, mote.opacity});
     }
 }
 

@@ -1,0 +1,101 @@
+#include "window/motes.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <utility>
+
+namespace window {
+
+using engine::Rect;
+using engine::Vec;
+
+namespace {
+
+constexpr double PI = std::numbers::pi;
+constexpr std::array WHITE = {1.0, 1.0, 1.0}, GREY = {0.85, 0.85, 0.95}, AMBER = {1.0, 0.85, 0.5},
+                     EMBER = {1.0, 0.62, 0.25};
+
+double fraction(double number) {
+    return number - std::floor(number);
+}
+
+/// One of the motes in an area at a moment.
+struct Seed {
+    int number;
+    const Rect& area;
+    double clock;
+
+    /// Between 0 and 1, and always the same for this mote.
+    double chance(int which) const {
+        return fraction(std::sin(12.9898 * (number + 1) + 78.233 * which) * 43758.5453);
+    }
+    /// From 0 to 1 in so many seconds, again and again.
+    double age(double seconds) const { return fraction(clock / seconds + chance(0)); }
+    double wobble(double pace) const { return std::sin(pace * clock + 7 * chance(1)); }
+    Vec at(double x, double y) const { return {area.x + area.w * x, area.y + area.h * y}; }
+};
+
+Mote flake(const Seed& seed) {
+    const double near = seed.chance(2), age = seed.age(seed.area.h / (28 + 34 * near));
+    return {seed.at(seed.chance(3), age) + Vec{9 * seed.wobble(0.9), 0}, 8 + 9 * near,
+            std::min(1.0, 5 * std::sin(PI * age)), WHITE};
+}
+
+Mote puff(const Seed& seed) {
+    const double age = seed.age(4);
+    return {seed.at(0.5 + 0.3 * age * seed.wobble(0.7), 1 - age),
+            std::min(seed.area.w, seed.area.h) * (0.4 + 0.8 * age), 0.45 * std::sin(PI * age),
+            GREY};
+}
+
+/// The first is the light of the flame itself.
+Mote ember(const Seed& seed) {
+    const double flicker = (seed.wobble(11) + seed.wobble(6.3)) / 2, age = seed.age(1.3);
+    if (seed.number == 0)
+        return {seed.at(0.5, 0.55), std::max(seed.area.w, seed.area.h) * (1.5 + 0.15 * flicker),
+                0.4 + 0.14 * flicker, AMBER};
+    return {seed.at(0.5 + (seed.chance(2) - 0.5) * (0.6 - 0.3 * age), 0.7 - 0.8 * age),
+            std::min(14.0, seed.area.w / 4) * (1 - age / 2), std::sin(PI * age), EMBER};
+}
+
+Mote speck(const Seed& seed) {
+    return {seed.at(seed.chance(2), seed.chance(3)) + Vec{seed.wobble(0.3), seed.wobble(0.43)} * 14,
+            6 + 4 * seed.chance(4), 0.7 * std::sin(PI * seed.age(6)), AMBER};
+}
+
+Mote spark(const Seed& seed) {
+    const double turn = 2 * PI * seed.number / 7 + 0.4 * seed.clock;
+    const double far = 0.2 + 0.13 * std::sin(3 * turn + seed.clock);
+    return {seed.at(0.5 + far * std::cos(turn), 0.5 + far * std::sin(turn)),
+            std::min(14.0 + 4 * (seed.number % 3), std::min(seed.area.w, seed.area.h) / 3), 0.7,
+            AMBER};
+}
+
+using Sort = Mote (*)(const Seed&);
+
+Sort sort_of(std::string_view name) {
+    constexpr std::pair<std::string_view, Sort> WORDS[] = {
+        {"snow", flake},  {"smoke", puff},   {"steam", puff}, {"fire", ember},
+        {"flame", ember}, {"candle", ember}, {"dust", speck}};
+    // "fx_snowman_sparks" sparkles: the word is not that of the place.
+    const std::string_view own =
+        name.substr(std::min(name.find('_', name.find('_') + 1), name.size()));
+    for (const auto& [word, sort] : WORDS)
+        if (own.find(word) != own.npos) return sort;
+    return spark;
+}
+
+} // namespace
+
+std::vector<Mote> motes_of(std::string_view name, const Rect& area, double clock, bool few) {
+    const Sort sort = sort_of(name);
+    const bool fills = sort == flake || sort == speck;
+    const int all = fills ? std::clamp(static_cast<int>(area.w * area.h / 9000), 7, 110) : 7;
+    std::vector<Mote> motes;
+    for (int number = 0; number < (few ? all / 2 : all); ++number)
+        motes.push_back(sort({number, area, clock}));
+    return motes;
+}
+
+} // namespace window

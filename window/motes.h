@@ -1,0 +1,22 @@
+// What particles look like. A word in their name tells what they are, and the clock where they are:
+// nothing is kept from frame to frame.
+#pragma once
+
+#include "engine/geometry.h"
+
+#include <array>
+#include <string_view>
+#include <vector>
+
+namespace window {
+
+/// A soft dot.
+struct Mote {
+    engine::Vec at;
+    double size, opacity;
+    std::array<double, 3> color; // red, green, blue
+};
+
+std::vector<Mote> motes_of(std::string_view name, const engine::Rect& area, double clock, bool few);
+
+} // namespace window
