@@ -75,11 +75,14 @@ void IntSimon::LoadAnotherPrg(const std::string& person) {
         std::string missed; // what the hero says where he is away
     };
     const Form forms[] = {{"", {0, 0}, {75, 39}, "no_simonbbt"},
-                          {"mouse/", {-3, -51}, {75, 39}, "no_mousebbt"},
+                          {"mouse/", {0, 0}, {75, 39}, "no_mousebbt"},
                           {"fairyext/", {54, -153}, {45, 125}, "no_fairyextbbt"}};
     const Form& form = forms[person == "simon" ? Cursor::ELF : cursor.companion_form()];
+    const std::string folder = "assets/interface/simon/" + form.folder;
+    scene.set(IN_HAND, Words::res, folder + "cursor_state");
+    scene.set("spr_simon_no_simon", Words::res, folder + "doready");
     for (const char* film : FILMS) {
-        scene.set(film, Words::res, "assets/interface/simon/" + form.folder + film);
+        scene.set(film, Words::res, folder + film);
         scene.set(film, {{drawoff_x, form.drawn_at.x}, {drawoff_y, form.drawn_at.y}, {frame, 0}});
     }
     for (const char* film : {IDLE_1, IDLE_3}) scene.set(film, pos_xy, form.idle_at);

@@ -32,6 +32,13 @@ Change::Work write(const Objects& objects, Values values) {
 
 } // namespace
 
+Objects numbered(const std::string& stem, int count) {
+    Objects objects;
+    for (int number = 1; number <= count; ++number)
+        objects.push_back(stem + std::to_string(number));
+    return objects;
+}
+
 Change show(Objects objects) {
     return {write(objects, {{visible, 1}, {input, 1}, {active, 1}}),
             write(objects, {{visible, 0}, {input, 0}})};

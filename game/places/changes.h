@@ -42,6 +42,7 @@ void make(const Changes& changes, const Services& services);
 void prepare(const Changes& changes, const Services& services);
 
 using Objects = std::vector<std::string>;
+Objects numbered(const std::string& stem, int count); // "<stem>1" to "<stem><count>"
 
 Change show(Objects objects);   // seen, active, and they take clicks
 Change hide(Objects objects);   // neither seen nor clicked

@@ -39,7 +39,7 @@ TEST(PuzzleBox, a_board_is_kept_and_a_damaged_one_is_not_used) {
     };
     const Value berries = Berries::sorted(), tiles = Tiles::sorted(),
                 snowflakes = Snowflakes::sorted(), plates = Plates::sorted(), paints = Paints();
-    check(Berries::sorted(), {spoilt(berries, "/0/0", {2, 1}), spoilt(berries, "/2/3", {3})});
+    check(Berries::sorted(), {spoilt(berries, "/0", 2), spoilt(berries, "/11", 13)});
     check(Gallery{4}, {0, 11, -1});
     check(Tiles::sorted(), {spoilt(tiles, "/0/0", 2), spoilt(tiles, "/3", {1, 2, 3})});
     check(Stars{12}, {0, 30});

@@ -63,16 +63,18 @@ class CasketTest : public HouseTest {
     Moves berries() {
         Moves moves;
         Berries board;
-        const auto name = [](int place) {
-            return "obj_casket_mmg1_get_" + std::to_string(place / 4 + 1) + "_" +
-                   std::to_string(place % 4 + 1);
+        const auto name = [](int berry) {
+            return "spr_casket_mmg1_get_" + std::to_string((berry - 1) / 4 + 1) + "_" +
+                   std::to_string((berry - 1) % 4 + 1);
         };
-        while (const auto next = next_swap(board, Berries::sorted())) {
-            std::swap(board[next->to], board[next->from]);
+        for (int place = 0; !board.solved(); ++place) {
+            int &here = board.pieces[place], &wanted = *std::ranges::find(board.pieces, place + 1);
+            if (here == wanted) continue;
             moves.push_back([=, this] {
-                click(name(next->from));
-                click(name(next->to));
+                click(name(here));
+                click(name(wanted));
             });
+            std::swap(here, wanted);
         }
         return moves;
     }

@@ -1,6 +1,5 @@
 #include "game/levels/level/rm_shop/showcase.h"
 
-#include "game/places/hover.h"
 #include "game/presentation/sound.h"
 
 namespace game {
@@ -9,102 +8,47 @@ namespace {
 
 constexpr char ZONE[] = "zz_showcase";
 
-struct Part {
+struct Limb {
     const char* name;
-    int poses;
+    int poses, start, goal;
 };
-constexpr std::array<Part, 10> TABLE = {{{"marchkin_hand_1", 3},
-                                         {"marchkin_arm", 5},
-                                         {"marchkin_hand_2", 3},
-                                         {"balerina_arm_1", 3},
-                                         {"balerina_head", 3},
-                                         {"balerina_leg", 3},
-                                         {"balerina_arm_2", 3},
-                                         {"marchkin_head", 3},
-                                         {"brassjaw_hand_1", 3},
-                                         {"brassjaw_hand_2", 3}}};
+constexpr Limb LIMBS[] = {{"marchkin_hand_1", 3, 0, 2}, {"marchkin_arm", 5, 4, 4},
+                          {"marchkin_hand_2", 3, 0, 2}, {"balerina_arm_1", 3, 0, 2},
+                          {"balerina_head", 3, 0, 2},   {"balerina_leg", 3, 0, 2},
+                          {"balerina_arm_2", 3, 0, 2},  {"marchkin_head", 3, 0, 2},
+                          {"brassjaw_hand_1", 3, 0, 1}, {"brassjaw_hand_2", 3, 0, 1}};
 
 std::string sprite(std::size_t part) {
     return "anm_showcase_anim_" + std::to_string(part + 1);
 }
 
 std::string function(std::size_t part, int pose) {
-    return TABLE[part].name + ("_" + std::to_string(pose));
+    return LIMBS[part].name + ("_" + std::to_string(pose));
 }
 
-constexpr std::size_t PARTS = Poses::PARTS;
-constexpr Poses START, WON = {{2, 4, 2, 2, 2, 2, 2, 2, 1, 1}};
+std::vector<PosePuzzle::Part> parts() {
+    std::vector<PosePuzzle::Part> all;
+    for (const Limb& limb : LIMBS)
+        all.push_back({sprite(all.size()), limb.poses, limb.start, limb.goal, {.seconds = 0.2}});
+    return all;
+}
 
 } // namespace
 
-bool Poses::possible() const {
-    for (std::size_t part = 0; part < PARTS; ++part)
-        if (of[part] < 0 || of[part] >= TABLE[part].poses) return false;
-    return true;
+Showcase::Showcase(const Services& services)
+    : PosePuzzle(services, parts(), Turn::together_through_each_pose) {}
+
+void Showcase::show_pose(int part, int pose) {
+    motion.pose(sprite(part), function(part, pose), 0);
 }
 
-bool Poses::solved() const {
-    return of == WON.of;
+/// The function of a pose leads on to the next.
+void Showcase::turn(int part, int from, int, Action end) {
+    motion.play(sprite(part), function(part, from), std::move(end));
 }
 
-void Showcase::build() {
-    for (std::size_t part = 0; part < PARTS; ++part)
-        on_click(*this, sprite(part), [this, part] { click(part); }, {.seconds = 0.2});
-}
-
-void Showcase::show_board() {
-    for (std::size_t part = 0; part < PARTS; ++part)
-        motion.pose(sprite(part), function(part, board.of[part]), 0);
-}
-
-// -- a move
-
-void Showcase::turn(std::size_t part, Action turned) {
-    motion.play(sprite(part), function(part, board.of[part]),
-                [this, part, turned = std::move(turned)] {
-                    board.of[part] = (board.of[part] + 1) % TABLE[part].poses;
-                    motion.pose(sprite(part), function(part, board.of[part]), 0);
-                    turned();
-                });
-}
-
-void Showcase::click(std::size_t part) {
-    if (!begin_move()) return;
+void Showcase::clicked() {
     sound.SoundSfx("aud_move_body_" + std::to_string(engine.random.whole(1, 6)));
-    turn(part, [this] { moved(); });
-}
-
-// -- anew, or over
-
-void Showcase::reset(Action end) {
-    turn_all(START, std::move(end));
-}
-
-void Showcase::solve(Action end) {
-    turn_all(WON, std::move(end));
-}
-
-/// All at once, and never backwards.
-void Showcase::turn_all(const Poses& goal, Action end) {
-    turning_ = 1;
-    const Action arrived = [this, end = std::move(end)] {
-        if (--turning_ == 0) end();
-    };
-    for (std::size_t part = 0; part < PARTS; ++part)
-        if (board.of[part] != goal.of[part]) {
-            ++turning_;
-            turn_to(part, goal, arrived);
-        }
-    arrived();
-}
-
-void Showcase::turn_to(std::size_t part, const Poses& goal, const Action& end) {
-    turn(part, [this, part, &goal, end] {
-        if (board.of[part] == goal.of[part])
-            end();
-        else
-            turn_to(part, goal, end);
-    });
 }
 
 // -- the box

@@ -2,25 +2,13 @@
 // click a pose, until they stand as they should. Then it opens.
 #pragma once
 
-#include "game/places/puzzle.h"
-
-#include <array>
+#include "game/places/boards/poses.h"
 
 namespace game {
 
-struct Poses {
-    static constexpr std::size_t PARTS = 10;
-    std::array<int, PARTS> of = {0, 4, 0, 0, 0, 0, 0, 0, 0, 0};
-
-    bool possible() const;
-    bool solved() const;
-    friend void to_json(Value& kept, const Poses& poses) { kept = poses.of; }
-    friend void from_json(const Value& kept, Poses& poses) { kept.get_to(poses.of); }
-};
-
-class Showcase : public PuzzleWith<Poses> {
+class Showcase : public PosePuzzle {
   public:
-    using PuzzleWith::PuzzleWith;
+    explicit Showcase(const Services& services);
 
     // The box comes along into the puzzle's view, and goes back.
     void open();
@@ -30,17 +18,9 @@ class Showcase : public PuzzleWith<Poses> {
     static constexpr char BOX[] = "anm_showcase_anim_base";
 
   private:
-    void build() override;
-    void show_board() override;
-    void reset(Action end) override;
-    void solve(Action end) override;
-
-    void turn(std::size_t part, Action turned);
-    void turn_to(std::size_t part, const Poses& goal, const Action& end);
-    void turn_all(const Poses& goal, Action end);
-    void click(std::size_t part);
-
-    int turning_ = 0;
+    void show_pose(int part, int pose) override;
+    void turn(int part, int from, int to, Action end) override;
+    void clicked() override;
 };
 
 } // namespace game
