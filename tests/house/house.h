@@ -25,6 +25,10 @@ class GameTest : public testing::Test {
     void start_in(const std::string& level);
     /// Quits and starts again: what the profile does not hold is gone.
     void reload();
+    /// As if they had been done, and all tips had been seen. It shows after a reload.
+    void do_steps_before(const std::string& step);
+    /// The same, and he goes on in the room that the story has opened last.
+    void take_up_at(const std::string& step);
     /// Lets whatever moves come to rest.
     void rest() { player.wait(2); }
     /// What has gone wrong in the game's own code. A test that expects something takes it.

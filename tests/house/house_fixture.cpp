@@ -1,8 +1,12 @@
 #include "tests/house/house.h"
 
 #include "game/core/common.h"
+#include "game/core/names.h"
 #include "game/core/profile_state.h"
+#include "game/core/tables.h"
+#include "game/rules/progress.h"
 
+#include <algorithm>
 #include <unistd.h>
 
 namespace {
@@ -40,4 +44,24 @@ void GameTest::start_in(const std::string& level_name) {
 void GameTest::reload() {
     level().common.LevelSwitch(name_);
     rest();
+}
+
+void GameTest::do_steps_before(const std::string& step) {
+    bool reached = false;
+    for (const std::string& other : level().tables.progress_names) {
+        reached |= other == step;
+        if (!reached || other.starts_with("tutorial_")) level().progress.SetEventDone(other);
+    }
+}
+
+void GameTest::take_up_at(const std::string& step) {
+    const game::LevelTables& tables = level().tables;
+    for (const std::string& before : tables.progress_names) {
+        const std::string room = "rm_" + game::short_name(before);
+        if (before.starts_with("opn_") && std::ranges::count(tables.room_names, room) > 0)
+            level().profile.track_common()["currentroom"] = room;
+        if (before == step) break;
+    }
+    do_steps_before(step);
+    reload();
 }

@@ -1,4 +1,4 @@
-// The main chapter, taken up somewhere in its story.
+// The chapters, taken up somewhere in their stories.
 #pragma once
 
 #include "game/core/common.h"
@@ -6,18 +6,13 @@
 #include "game/rules/progress.h"
 #include "tests/house/house.h"
 
-class MainChapterTest : public HouseTest {
+class ChapterTest : public HouseTest {
   protected:
-    MainChapterTest() : HouseTest("level") {}
+    explicit ChapterTest(const std::string& chapter) : HouseTest(chapter) {}
 
     /// The story has come to that step, and the player stands there.
     void come_to(const std::string& step, const std::string& room, const std::string& zone = "") {
-        bool reached = false;
-        for (const std::string& other : level().tables.progress_names) {
-            reached |= other == step;
-            // He has seen all tips.
-            if (!reached || other.starts_with("tutorial_")) level().progress.SetEventDone(other);
-        }
+        do_steps_before(step);
         enter(room, zone);
     }
     void enter(const std::string& room, const std::string& zone) {
@@ -29,3 +24,29 @@ class MainChapterTest : public HouseTest {
         rest();
     }
 };
+
+struct MainChapterTest : ChapterTest {
+    MainChapterTest() : ChapterTest("level") {}
+};
+
+struct BonusChapterTest : ChapterTest {
+    BonusChapterTest() : ChapterTest("levelext") {}
+};
+
+/// A stretch of a chapter that a film cuts off from the one before.
+struct StoryAct {
+    const char *name, *level, *first, *last;
+};
+inline constexpr StoryAct ACTS[] = {{"first", "level", "opn_entrypoint", "clk_outro1"},
+                                    {"second", "level", "opn_workshop", "use_elf_sewingtable"},
+                                    {"third", "level", "opn_newyard", "clk_outro3"},
+                                    {"bonus", "levelext", "opn_entrypointext", "clk_outroext"}};
+
+/// Each act with a number of its own: even ones are played on a screen that is not wide.
+using ActAndSeed = std::tuple<StoryAct, int>;
+inline std::string act_and_seed(const testing::TestParamInfo<ActAndSeed>& test) {
+    return std::get<0>(test.param).name + ("_" + std::to_string(std::get<1>(test.param)));
+}
+inline void PrintTo(const StoryAct& act, std::ostream* out) {
+    *out << act.name;
+}

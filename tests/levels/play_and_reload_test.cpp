@@ -1,6 +1,6 @@
 // A level keeps only which steps are done, and rebuilds everything else from them. So after any way
 // through it, quitting and coming back must show what playing on would have shown.
-#include "tests/house/house.h"
+#include "tests/house/main_chapter.h"
 
 #include "game/core/common.h"
 #include "game/core/events.h"
@@ -36,18 +36,22 @@ bool fills_screen(const std::string& place) {
 
 /// A player who makes at random one of the steps that he can make. He quits now and then, and in
 /// the middle of every puzzle and scene.
-class PlayAndReload : public GameTest, public testing::WithParamInterface<int> {
+class PlayAndReload : public GameTest {
   protected:
-    void play(const std::string& level_name, int steps_a_visit) {
-        start_in(level_name);
+    explicit PlayAndReload(int seed) : chance_(static_cast<std::uint64_t>(seed)) {}
+
+    void play(const StoryAct& act, int steps_a_visit) {
+        start_in(act.level);
         items_ = scene.children("level_inv_hub");
+        take_up_at(act.first);
+        first_room_ = level().room.GetCurrent();
         game.engine.calls.call_if_offered("level", "TutorialDisable");
         settle();
         std::set<std::string> tried;
-        for (int turn = 0; !HasFailure(); ++turn) {
+        for (int turn = 0; !HasFailure() && !done(act.last); ++turn) {
             if (level().overlay.CloseOpen()) settle();
             const Names steps = open_steps();
-            if (steps.empty()) return;
+            if (steps.empty()) break;
             const std::string step = any_of(steps);
             SCOPED_TRACE(step);
             ASSERT_LT(turn, 1000) << "he gets no further";
@@ -55,13 +59,26 @@ class PlayAndReload : public GameTest, public testing::WithParamInterface<int> {
             const bool half_done = prefix(step) == "win" && tried.insert(step).second;
             half_done ? try_some_moves() : make(step);
             settle();
+            if (done(act.last)) break;
             if (half_done || chance_.whole(1, steps_a_visit) == 1) quit_and_come_back(step);
+        }
+        if (!HasFailure()) expect_all_made(act);
+    }
+
+  private:
+    bool done(const std::string& step) { return level().progress.IsEventDone(step); }
+
+    /// But for the things that wait for a later act.
+    void expect_all_made(const StoryAct& act) {
+        for (const std::string& step : level().tables.progress_names) {
+            const HintRecord* record = level().hint.find(step);
+            const bool can_wait =
+                record && prefix(record->zz_gate) == "inv" && act.name != std::string("third");
+            ASSERT_TRUE(done(step) || can_wait) << step << " was never made; he is in " << here();
+            if (step == act.last) return;
         }
     }
 
-    bool done(const std::string& step) { return level().progress.IsEventDone(step); }
-
-  private:
     bool takes_input(const std::string& object) { return scene.get(object, input) != 0; }
     bool carries(const std::string& item) {
         return scene.exists("hub_int_inventory_" + short_name(item));
@@ -69,7 +86,6 @@ class PlayAndReload : public GameTest, public testing::WithParamInterface<int> {
     std::string any_of(const Names& names) {
         return names[static_cast<std::size_t>(chance_.whole(0, int(names.size()) - 1))];
     }
-    std::string first_room() { return level().tables.room_names.front(); }
     std::string here() {
         for (const std::string& place :
              {level().interface.GetCurrentComplexInv(), level().common.GetCurrentSubRoom()})
@@ -81,7 +97,7 @@ class PlayAndReload : public GameTest, public testing::WithParamInterface<int> {
 
     /// Those to which open gates lead.
     std::set<std::string> open_rooms() {
-        Names found = {first_room()};
+        Names found = {first_room_};
         for (std::size_t i = 0; i < found.size(); ++i)
             for (const std::string& gate : scene.children(found[i]))
                 if (const std::string next = "rm_" + piece(gate, 3);
@@ -92,6 +108,7 @@ class PlayAndReload : public GameTest, public testing::WithParamInterface<int> {
 
     bool can_enter(const HintRecord& record, const std::set<std::string>& rooms) {
         if (prefix(record.zz_gate) == "inv") return carries(record.zz_gate);
+        if (record.zz == "mg_casket") return carries("inv_casket");
         return rooms.contains(record.room) && (record.zz.empty() || takes_input(record.zz_gate));
     }
 
@@ -131,7 +148,7 @@ class PlayAndReload : public GameTest, public testing::WithParamInterface<int> {
 
     void enter(const HintRecord& record) {
         const bool carried = prefix(record.zz_gate) == "inv", box = record.zz == "mg_casket";
-        go_to_room(carried ? first_room() : record.room);
+        go_to_room(carried || box ? first_room_ : record.room);
         if (carried || box) bring_into_view(box ? "inv_casket" : record.zz_gate);
         if (!record.zz.empty()) click(box ? "obj_int_cube_button" : record.zz_gate);
     }
@@ -215,7 +232,7 @@ class PlayAndReload : public GameTest, public testing::WithParamInterface<int> {
 
     void quit_and_come_back(const std::string& step) {
         const auto seen_again = [&] {
-            go_to_room(first_room());
+            go_to_room(first_room_);
             if (!done(step)) go_to(step);
             return looks();
         };
@@ -283,30 +300,38 @@ class PlayAndReload : public GameTest, public testing::WithParamInterface<int> {
         return object.properties[Words::function] + " " + as_text(object[frame]);
     }
 
-    engine::Random chance_{static_cast<std::uint64_t>(GetParam())};
+    engine::Random chance_;
+    std::string first_room_;
     Names items_;
     window::Owned<SDL_Surface> screen_{SDL_CreateRGBSurface(0, 1, 1, 32, 0, 0, 0, 0)};
     window::Owned<SDL_Renderer> renderer_{SDL_CreateSoftwareRenderer(screen_.get())};
     window::Pictures pictures_{*renderer_, game.engine};
 };
 
-class InTheSmallHouse : public PlayAndReload {};
+struct InTheSmallHouse : testing::WithParamInterface<int>, PlayAndReload {
+    InTheSmallHouse() : PlayAndReload(GetParam()) {}
+};
 
 TEST_P(InTheSmallHouse, both_agree) {
-    play("house", 3);
-    for (const std::string& step : level().tables.progress_names) EXPECT_TRUE(done(step)) << step;
+    start_in("house");
+    const Names story = level().tables.progress_names;
+    play({"house", "house", story.front().c_str(), "" /* until nothing is left */}, 3);
 }
 
 INSTANTIATE_TEST_SUITE_P(PlayAndReload, InTheSmallHouse, testing::Range(1, 20));
 
-class InTheFirstAct : public PlayAndReload {};
+struct InAnAct : testing::WithParamInterface<ActAndSeed>, PlayAndReload {
+    InAnAct() : PlayAndReload(std::get<1>(GetParam())) {}
+};
 
-TEST_P(InTheFirstAct, both_agree) {
-    if (GetParam() % 2 == 0) game.engine.platform.application_width = 1024;
-    play("level", 8);
-    EXPECT_TRUE(done("opn_workshop"));
+TEST_P(InAnAct, both_agree) {
+    const auto& [act, seed] = GetParam();
+    if (seed % 2 == 0) game.engine.platform.application_width = 1024;
+    play(act, 8);
 }
 
-INSTANTIATE_TEST_SUITE_P(PlayAndReload, InTheFirstAct, testing::Range(1, 5));
+INSTANTIATE_TEST_SUITE_P(PlayAndReload, InAnAct,
+                         testing::Combine(testing::ValuesIn(ACTS), testing::Range(1, 5)),
+                         act_and_seed);
 
 } // namespace

@@ -1,0 +1,82 @@
+// The bot plays with the mouse alone, as a player would: so what it plays can be played. It must
+// not need help, or ask for a thing that nobody made.
+#pragma once
+
+#include "game/core/common.h"
+#include "game/core/room.h"
+#include "game/core/tables.h"
+#include "game/interface/interface.h"
+#include "game/rules/hint_table.h"
+#include "game/rules/progress.h"
+#include "game/rules/smart_hint.h"
+#include "tests/house/house.h"
+
+#include <algorithm>
+#include <deque>
+
+class BotTest : public GameTest {
+  protected:
+    BotTest() {
+        game.engine.configuration.edition.cheats = true;
+        game.engine.journal.on_entry = [this](const engine::Journal::Entry& entry) {
+            if (entry.kind == "trace") hear(entry.text);
+        };
+    }
+
+    /// Until the bot stops, or it is so.
+    void play(const std::function<bool()>& so) {
+        stopped_ = false;
+        game.engine.key('Q');
+        constexpr double LONGEST = 7200;
+        player.until([&] { return stopped_ || so(); }, LONGEST);
+    }
+
+    /// He takes the mouse back.
+    void stop_bot() {
+        if (!stopped_) game.engine.key('Q');
+    }
+
+    bool done(const std::string& step) { return level().progress.IsEventDone(step); }
+
+    /// What a tester wants to know.
+    std::string situation() {
+        const game::Services& now = level();
+        std::string text = "in " + now.room.GetCurrent() + " " + now.common.GetCurrentSubRoom() +
+                           now.interface.GetCurrentComplexInv() + "\nOpen to the player:";
+        for (const std::string& step : now.tables.progress_names)
+            if (const game::HintRecord* record = now.hint.find(step);
+                record && now.progress.has_record(step) && !done(step) &&
+                now.smart_hint.IsOpen(*record))
+                text += " " + step;
+        for (const std::string& gate : scene.children(now.room.GetCurrent()))
+            if (gate.starts_with('g') && !gate.starts_with("gfx") && player.can_click(gate))
+                text += " " + gate;
+        text += "\nIt said:";
+        for (const std::string& line : said_) text += "\n  " + line;
+        return text;
+    }
+
+    std::string gave_up_at_; // the step that it could not do
+
+  private:
+    void hear(const std::string& line) {
+        constexpr std::size_t MOST = 12;
+        said_.push_back(line);
+        if (said_.size() > MOST) said_.pop_front();
+        stopped_ |= line == "BotLog: BotStop";
+        if (line.starts_with("BotLog: BotStepSkip"))
+            gave_up_at_ = line.substr(line.find('\'') + 1, line.rfind('\'') - line.find('\'') - 1);
+
+        constexpr const char* HELP[] = {"програмно", "стандартный клик не удался"};
+        constexpr const char* FAULT[] = {"no ", "ERROR", "FATAL", "Error", "Handle_Script_Error"};
+        const bool helped = std::ranges::any_of(
+            HELP, [&](const char* words) { return line.find(words) != std::string::npos; });
+        const bool fault =
+            std::ranges::any_of(FAULT, [&](const char* start) { return line.starts_with(start); });
+        if (helped || (fault && !line.starts_with("no module at")))
+            ADD_FAILURE() << line << "\n" << situation();
+    }
+
+    bool stopped_ = false;
+    std::deque<std::string> said_;
+};

@@ -1,0 +1,165 @@
+// Both chapters, played by the bot. To play a part of one, say from where to where:
+//
+//     FROM=opn_hall TO=get_monogram ./test --gtest_filter='Story.*stretch'
+#include "game/core/profile_state.h"
+#include "game/levels/level/story.h"
+#include "game/levels/levelext/story.h"
+#include "tests/console/bot_fixture.h"
+#include "tests/house/main_chapter.h"
+
+#include <cstdlib>
+
+namespace {
+
+using namespace game;
+
+class Story : public BotTest {
+  protected:
+    void play_to(const std::string& last) {
+        play([&] { return done(last); });
+        ASSERT_TRUE(done(last)) << "stopped at '" << gave_up_at_ << "' " << situation();
+    }
+    /// False where the bot gets no further.
+    bool play_some(std::size_t steps, const std::string& last) {
+        const std::size_t enough = steps_done() + steps;
+        const auto far_enough = [&, frame = 0]() mutable {
+            return done(last) || (++frame % 10 == 0 && steps_done() >= enough);
+        };
+        play(far_enough);
+        const bool got_on = done(last) || steps_done() >= enough;
+        EXPECT_TRUE(got_on) << "stopped at '" << gave_up_at_ << "' " << situation();
+        return got_on;
+    }
+    std::size_t steps_done() {
+        return level().progress.CountRequirements(level().tables.progress_names);
+    }
+};
+
+TEST_F(Story, can_be_played_for_a_stretch) {
+    const auto wish = [](const char* variable, const char* usual) {
+        return std::string(std::getenv(variable) ? std::getenv(variable) : usual);
+    };
+    const std::string from = wish("FROM", "opn_hall");
+    start_in(std::ranges::count(BONUS_STORY, from) > 0 ? "levelext" : "level");
+    take_up_at(from);
+    play_to(wish("TO", "get_monogram"));
+}
+
+// -- act by act
+
+class ActOfTheStory : public Story, public testing::WithParamInterface<ActAndSeed> {
+  protected:
+    ActOfTheStory() {
+        game.engine.random = engine::Random(seed);
+        if (seed % 2 == 0) game.engine.platform.application_width = 1024;
+        start_in(act.level);
+        take_up_at(act.first);
+    }
+
+    const StoryAct act = std::get<0>(GetParam());
+    const std::uint64_t seed = std::get<1>(GetParam());
+};
+
+TEST_P(ActOfTheStory, can_be_played) {
+    play_to(act.last);
+}
+
+/// He runs off as soon as a step is done, clicks and drags without sense, and quits when he likes.
+TEST_P(ActOfTheStory, goes_on_after_a_wild_player) {
+    engine::Random chance(seed);
+    while (!HasFailure() && play_some(chance.whole(3, 12), act.last) && !done(act.last)) {
+        stop_bot();
+        scene.set("obj_int_button_menu_button", input, 0); // he stays in the chapter
+        for (int moves = chance.whole(2, 14); moves > 0 && !done(act.last); --moves)
+            player.fumble(chance);
+        if (chance.whole(1, 3) == 1) reload();
+        rest();
+        for (int panels = 0; panels < 4 && level().interface.GetIntShown(); ++panels) rest();
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Story, ActOfTheStory,
+                         testing::Combine(testing::ValuesIn(ACTS), testing::Range(1, 3)),
+                         act_and_seed);
+
+// -- one profile, from the first logo to the last credits
+
+struct Way {
+    const char* name;
+    const char* platform = "";
+    bool collectors = true, survey = false;
+    std::size_t steps_a_visit = 1000;
+    bool hints = false;
+};
+
+class WholeGame : public Story, public testing::WithParamInterface<Way> {
+  protected:
+    void play_chapter(const std::vector<std::string>& story, const std::string& track) {
+        ASSERT_TRUE(player.until([&] { return !level().common.is_inmenunow(); }));
+        rest();
+        while (play_some(GetParam().steps_a_visit, story.back()) && !done(story.back())) {
+            const std::size_t reached = steps_done();
+            quit_and_come_back(track);
+            ASSERT_FALSE(HasFailure());
+            ASSERT_GE(steps_done(), reached) << "steps are lost";
+        }
+        for (const std::string& step : story) ASSERT_TRUE(done(step)) << step;
+        ASSERT_TRUE(player.until([&] { return level().room.GetCurrent() == "rm_credits"; }));
+        ASSERT_TRUE(player.until([&] { return level().room.GetCurrent() == "rm_menu"; }, 600));
+        rest();
+    }
+
+    /// Only what has been written to the disk is there afterwards.
+    void quit_and_come_back(const std::string& track) {
+        game.engine.bus.send(engine::message::APPLICATION_CLOSING);
+        game.engine.profiles.save();
+        game.engine.profiles.state = Value::object();
+        start_program();
+        choose_chapter(track);
+        ASSERT_TRUE(player.until([&] { return !level().common.is_inmenunow(); }));
+        rest();
+    }
+
+    void start_program() {
+        game.start();
+        click("obj_int_dialog_video_skip");
+    }
+    void choose_chapter(const std::string& track) {
+        click("menu_but_play");
+        click("dialog_playchoice_" + track + "_button_play");
+    }
+    void click(const std::string& button) {
+        ASSERT_TRUE(player.until([&] { return player.can_click(button); })) << button;
+        player.click(button);
+    }
+};
+
+TEST_P(WholeGame, can_be_played) {
+    const Way& way = GetParam();
+    if (*way.platform) game.engine.platform.name = way.platform;
+    game.engine.configuration.edition.collectors = way.collectors;
+    game.engine.configuration.edition.survey = way.survey;
+    game.engine.configuration.set("bot.hint_on_step", way.hints ? "true" : "false");
+
+    start_program();
+    ASSERT_TRUE(player.until([&] { return player.can_click("ted_dialog_addprofile"); }));
+    player.type("Ada");
+    click("dialog_addprofile_button_center");
+    click("menu_but_play");
+    click("dialog_gamemode_button_center");
+    ASSERT_NO_FATAL_FAILURE(play_chapter(MAIN_STORY, "std"));
+    if (!way.collectors) return;
+    choose_chapter("ext");
+    play_chapter(BONUS_STORY, "ext");
+}
+
+INSTANTIATE_TEST_SUITE_P(Story, WholeGame,
+                         testing::Values(Way{"in_one_go"},
+                                         Way{.name = "with_quitting", .steps_a_visit = 10},
+                                         Way{.name = "led_by_hints", .hints = true},
+                                         Way{.name = "plain_edition", .collectors = false},
+                                         Way{"on_a_mac", "mac"}, Way{"on_ios", "ios"},
+                                         Way{"on_android", "android"}),
+                         [](const auto& test) { return std::string(test.param.name); });
+
+} // namespace
