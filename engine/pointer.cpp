@@ -1,5 +1,6 @@
 #include "engine/pointer.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace engine {
@@ -82,7 +83,11 @@ void Pointer::refresh() {
     send(*under, On::mouse_enter);
 }
 
+/// Beyond the field lie the black bars of a screen of another shape: the pointer stays at its edge.
 void Pointer::move(Vec to) {
+    const Rect field = Scene::input_area(scene_.top());
+    to = {std::clamp(to.x, field.x, field.x + field.w - 1),
+          std::clamp(to.y, field.y, field.y + field.h - 1)};
     const bool moved = to != at_ || !inside_;
     at_ = to;
     inside_ = true;
@@ -109,6 +114,7 @@ bool Pointer::press_is_taken(Vec at) const {
 
 void Pointer::press(Vec at) {
     move(at);
+    if (!Scene::input_area(scene_.top()).holds(at)) return;
     down_ = true;
     pressed_at_ = at;
     moved_ = false;

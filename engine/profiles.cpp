@@ -110,7 +110,7 @@ void Profiles::mend_list() {
     told(write_list(), "the list of profiles");
 }
 
-bool Profiles::load() {
+bool Profiles::load(bool (*is_whole)(const Value& state)) {
     if (carried_) {
         state = *std::exchange(carried_, std::nullopt);
         return true;
@@ -119,7 +119,7 @@ bool Profiles::load() {
     if (!profile) return false;
     const auto content = read_file(folder_ / profile->file);
     if (!content || !content->is_object() || !content->contains("state") ||
-        !content->at("state").is_object()) {
+        !content->at("state").is_object() || (is_whole && !is_whole(content->at("state")))) {
         unreadable_.insert(profile->file);
         return false;
     }

@@ -33,8 +33,8 @@ class Profiles {
     /// Makes a damaged list anew from the profiles' own files.
     void mend_list();
 
-    /// Replaces the whole state, or fails and changes nothing.
-    bool load();
+    /// Replaces the whole state, or fails and changes nothing. One that is not whole is damaged.
+    bool load(bool (*is_whole)(const Value& state) = nullptr);
     /// List, current name and state; without a current profile nothing. False where the disk
     /// refuses: what was saved before then stands.
     bool save();

@@ -34,8 +34,13 @@ bool write_safely(const fs::path& file, const Value& content) {
 std::optional<Value> read_file(const fs::path& file) {
     std::ifstream in(file, std::ios::binary);
     if (!in) return {};
-    Value content = Value::parse(in, nullptr, false);
-    if (content.is_discarded()) return {};
+    constexpr int DEEPEST = 64; // to copy what is nested without end would use up the stack
+    bool too_deep = false;
+    const auto keeps = [&](int depth, Value::parse_event_t, const Value&) {
+        return !(too_deep |= depth > DEEPEST);
+    };
+    Value content = Value::parse(in, keeps, false);
+    if (content.is_discarded() || too_deep) return {};
     return content;
 }
 

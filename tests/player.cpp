@@ -76,7 +76,8 @@ void collect(const engine::Object& object, std::vector<std::string>& found) {
 Vec Player::any_place(engine::Random& chance) const {
     std::vector<std::string> things;
     collect(engine_.scene.top(), things);
-    const Vec anywhere{chance.fraction() * 1366 - 171, chance.fraction() * 768};
+    // Also beyond the field, where a screen of another shape has black bars.
+    const Vec anywhere{chance.fraction() * 1500 - 238, chance.fraction() * 900 - 66};
     if (things.empty() || chance.whole(1, 4) == 1) return anywhere;
     const auto number = chance.whole(0, static_cast<int>(things.size()) - 1);
     return engine_.pointer.reach(things[static_cast<std::size_t>(number)]).value_or(anywhere);

@@ -6,6 +6,7 @@
 #include "game/core/game.h"
 
 #include <algorithm>
+#include <csignal>
 #include <cstdlib>
 #include <exception>
 #include <filesystem>
@@ -26,6 +27,9 @@ engine::Folders folders() {
             home / "Lanternfall"};
 }
 
+/// A logout, or Ctrl+C: the game closes as by its window's cross, and saves.
+volatile std::sig_atomic_t told_to_end = 0;
+
 } // namespace
 
 int main() try {
@@ -36,8 +40,11 @@ int main() try {
     window::Window window(game.engine);
     window::Controls controls(game.engine, window);
     window::Speaker speaker(game.engine);
+    for (const int signal : {SIGTERM, SIGINT, SIGHUP})
+        std::signal(signal, [](int) { told_to_end = 1; });
     game.start();
     while (!game.engine.closed()) {
+        if (told_to_end) game.engine.close();
         controls.read();
         constexpr double LONGEST = 0.1; // after a stall the game goes on where it stood
         game.engine.advance(std::min(window.show(), LONGEST));

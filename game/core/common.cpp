@@ -93,6 +93,7 @@ void Common::ProjectSet() {
 // -- rooms and zones
 
 void Common::GotoRoom(const std::string& to, bool dontsave) {
+    if (!scene.exists(to)) return engine.journal.trace("no room '" + to + "'");
     const std::string shown = room.GetCurrent();
     if (!is_inmenunow_ && !dontsave) {
         previousroom_ = shown;

@@ -90,6 +90,16 @@ void drop_misshapen(Value& step) {
     keep_if("skiptimer", step["skiptimer"].is_number());
 }
 
+/// Nothing can mend its loss, so the player must be told.
+bool has_its_progress(const Value& saved) {
+    const auto progress = saved.find("progress");
+    return progress != saved.end() &&
+           std::ranges::all_of(ProfileState::types, [&](const std::string& track) {
+               return progress->contains(track) && progress->at(track).is_object() &&
+                      !progress->at(track).empty();
+           });
+}
+
 void keep_between(Value& number, int least, int most) {
     if (as_number(number) < least) number = least;
     if (as_number(number) > most) number = most;
@@ -101,7 +111,7 @@ bool ProfileState::Load() {
     Value before = std::exchange(state(), Value());
     ProfileInit();
     const Value fresh = std::exchange(state(), std::move(before));
-    if (!engine.profiles.load()) return false;
+    if (!engine.profiles.load(has_its_progress)) return false;
 
     Value& saved = state();
     mend(saved, fresh);

@@ -71,21 +71,18 @@ void IntSimon::show(const std::string& film, Action end) {
 void IntSimon::LoadAnotherPrg(const std::string& person) {
     struct Form {
         std::string folder;
-        Vec drawn_at, idle_at;
         std::string missed; // what the hero says where he is away
     };
-    const Form forms[] = {{"", {0, 0}, {75, 39}, "no_simonbbt"},
-                          {"mouse/", {0, 0}, {75, 39}, "no_mousebbt"},
-                          {"fairyext/", {54, -153}, {45, 125}, "no_fairyextbbt"}};
+    const Form forms[] = {
+        {"", "no_simonbbt"}, {"mouse/", "no_mousebbt"}, {"fairyext/", "no_fairyextbbt"}};
     const Form& form = forms[person == "simon" ? Cursor::ELF : cursor.companion_form()];
     const std::string folder = "assets/interface/simon/" + form.folder;
     scene.set(IN_HAND, Words::res, folder + "cursor_state");
     scene.set("spr_simon_no_simon", Words::res, folder + "doready");
     for (const char* film : FILMS) {
         scene.set(film, Words::res, folder + film);
-        scene.set(film, {{drawoff_x, form.drawn_at.x}, {drawoff_y, form.drawn_at.y}, {frame, 0}});
+        scene.set(film, frame, 0);
     }
-    for (const char* film : {IDLE_1, IDLE_3}) scene.set(film, pos_xy, form.idle_at);
     scene.set(AWAY, On::mouse_down, [this, remark = form.missed] { remarks.ShowBbt(remark); });
 }
 
@@ -187,7 +184,7 @@ std::string IntSimon::place_that_needs_him() const {
             !(record->zz_gate.empty() || takes_input(record->zz_gate)) ||
             (record->room != around && record->zz != around))
             continue;
-        if (here == record->zz || record->zz.empty()) return record->use_place;
+        if (here == (record->zz.empty() ? record->room : record->zz)) return record->use_place;
         return here == record->room ? record->zz_gate : "";
     }
     return "";

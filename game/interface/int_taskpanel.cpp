@@ -94,6 +94,7 @@ void IntTaskPanel::CompleteTask(const std::string& task, const std::string& obje
         motion.animate("spr_int_taskpanel_task_" + std::to_string(found - tasks_.data() + 1), alp,
                        {{0, 2, 0}, {0.3, 2, 1}, {0.6, 2, 0}});
     }
+    ++on_their_way_;
     if (engine.level_loading()) scene.remove(object);
     if (scene.exists(object))
         effects.FxAnmObj(object, [this, task] { collected(task); });
@@ -101,13 +102,15 @@ void IntTaskPanel::CompleteTask(const std::string& task, const std::string& obje
         collected(task);
 }
 
+/// The last find keeps the player's clicks locked until every find has arrived.
 void IntTaskPanel::collected(const std::string& task) {
+    --on_their_way_;
     if (const HoTask* found = find(task)) {
         draw(*found);
         const bool last = found->count == 0 && open_.erase(task) != 0 && open_.empty();
         if (last) engine.bus.send(Event_DialogHo_Show);
     }
-    locks.LockCustom(LOCK, 0);
+    if (on_their_way_ == 0) locks.LockCustom(LOCK, 0);
 }
 
 void IntTaskPanel::ShowHoHint() {

@@ -38,6 +38,7 @@ class IntTaskPanel : public SlidingPanel {
 
     std::vector<HoTask> tasks_;  // a line each; `count` is what is left to find
     std::set<std::string> open_; // those whose last object has not been collected
+    int on_their_way_ = 0;       // finds
     bool hidden_ = false;
     std::string done_suffix_, own_panel_;
 };

@@ -149,8 +149,9 @@ Act tell(StoryFilm film) {
             const Action go_on = std::exchange(*over, nullptr); // skipped or seen to its end: once
             if (!go_on) return;
             s.timers.StopTimer(SUBTITLES);
-            s.motion.stop_video(film.video);
-            if (!film.under.empty()) s.scene.remove(film.video);
+            s.motion.pause_video(film.video); // it goes with the picture that it has come to
+            if (!film.under.empty())
+                s.motion.fade(film.video, 0, 0.3, 0, [&s, film] { s.scene.remove(film.video); });
             s.sound.SoundVid("");
             s.interface.DialogVideoHide();
             s.interface.HudSetVisible(true);
@@ -163,6 +164,7 @@ Act tell(StoryFilm film) {
         if (!film.voice.empty()) s.sound.SoundVoice(film.voice);
         if (!film.sound.empty()) s.sound.SoundVid(film.sound);
         show_subtitles(s, subtitles_of(s, film));
+        s.motion.stop_video(film.video);
         s.motion.play_video(film.video, end);
     });
 }

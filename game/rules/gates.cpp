@@ -5,11 +5,13 @@
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
 #include "game/core/subroom.h"
+#include "game/core/tables.h"
 #include "game/interface/interface.h"
 #include "game/presentation/cursor.h"
 #include "game/rules/hint_highlight.h"
 #include "game/rules/progress.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace game {
@@ -91,7 +93,8 @@ void Gates::GotoRoom(const std::string& to) {
     hint_highlight.DeleteHintFx();
     interface.DialogHintHide();
     // The map shows the player in the room from which he entered a scene or a minigame.
-    if (to.starts_with("rm_") && to != "rm_menu" && to != "rm_intro" && !common.is_inmenunow())
+    if (to.starts_with("rm_") && !common.is_inmenunow() &&
+        std::ranges::count(tables.room_names, to) > 0)
         profile.track_common()["currentmaproom"] = to;
 }
 

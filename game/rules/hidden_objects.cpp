@@ -15,6 +15,7 @@
 #include "game/rules/progress.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace game {
 
@@ -86,6 +87,7 @@ void HiddenObjects::DialogHo_Show() {
     const std::string here = room.GetCurrent(), ho = short_name(here);
     const auto& rooms = tables.room_names;
     if (!here.starts_with("ho_") || std::ranges::find(rooms, here) == rooms.end()) return;
+    finished_ = here;
     const bool replay = progress.current == "scr";
     if (!replay) {
         interface.TaskPanelHide();
@@ -101,7 +103,8 @@ void HiddenObjects::DialogHo_Show() {
 }
 
 void HiddenObjects::DialogHo_Hide() {
-    const std::string here = room.GetCurrent(), win = "win_" + short_name(here);
+    const std::string here = std::exchange(finished_, ""), win = "win_" + short_name(here);
+    if (here.empty()) return;
     for (const std::string& event : {win, win + "_end"})
         events.AddSubscriber(event, [this] { plus_markers.CheckInvPlus(); });
     if (progress.current == "scr") return gates.go_back();

@@ -35,6 +35,8 @@ class HiddenObjects : public Module {
 
   private:
     void found(const std::string& ho, const Value& entry);
+
+    std::string finished_; // the scene whose dialog is shown
 };
 
 } // namespace game

@@ -78,7 +78,7 @@ void HintButton::ShowWay(const std::string& step, const HintRecord& record) {
     const auto point_at = [this](const std::string& target, bool in_close_up = false) {
         hint_highlight.HintShowAnm(target, in_close_up);
     };
-    notes.NoteHide();
+    if (!record.hint || record.zz != close_up) notes.NoteHide(); // its own hint may lie on the note
 
     if (record.room == "inv_complex_inv") {
         if (record.zz == close_up) {

@@ -127,6 +127,25 @@ TEST_F(DialogsTest, a_damaged_profile_is_told_and_put_aside) {
     EXPECT_TRUE(std::filesystem::exists(folder / "profile-1.json.damaged-1"));
 }
 
+TEST_F(DialogsTest, a_profile_that_has_lost_its_progress_is_damaged) {
+    const auto file = game.engine.folders.player / "profile-1.json";
+    const std::string nested = std::string(200'000, '[') + std::string(200'000, ']');
+    for (const std::string& progress :
+         Names{"5", "{}", R"({"std": [], "ext": {"a": 1}, "scr": {"a": 1}})",
+               R"({"std": {"a": 1}, "ext": {}, "scr": {"a": 1}})", nested}) {
+        SCOPED_TRACE(progress.substr(0, 60));
+        const std::string content = R"({"name": "Ada", "state": {"progress": )" + progress + "}}";
+        std::ofstream(file) << content;
+        level().profile.ProfileSet("Ada");
+        player.wait(0.5);
+        EXPECT_EQ(message(), "str_dialog_common_corrupt");
+        press("common.center");
+        const auto aside = file.string() + ".damaged-1";
+        EXPECT_EQ(std::filesystem::file_size(aside), content.size());
+        std::filesystem::remove(aside);
+    }
+}
+
 TEST_F(DialogsTest, values_of_a_wrong_kind_start_afresh) {
     Value& state = level().profile.state();
     const Value project = state["project"] = {{"name", "Lanternfall"}, {"version", "0.9"}};
@@ -136,7 +155,7 @@ TEST_F(DialogsTest, values_of_a_wrong_kind_start_afresh) {
     state["progress"]["std"]["win_trunk"] = {
         {"done", 0}, {"found", {"a hat"}}, {"unmark", {{"hat", 1}}}, {"skiptimer", {1}}};
     state["bbt"] = "closed";
-    state["progress"]["ext"] = 5;
+    state["progress"]["ext"]["common"] = 5;
     state["achievements"]["puzzle"] = {true};
     profiles.save();
     EXPECT_TRUE(level().profile.Load());

@@ -30,7 +30,7 @@ TEST_F(DataTest, a_room_stands_as_written) {
     load(R"xml(<scene>
         <rm_hall crop="-512 -384 1024 768">
             <!-- the table -->
-            <spr_cake at="610 -42.5" size="80 60" click="rm_hall.take(inv_cake, 2, $name)" />
+            <spr_cake at="610 42.5" size="80 60" click="rm_hall.take(inv_cake, 2, $name)" />
             <anm_door functions="open:48 idle:60*" function="idle" playing="1" />
             <vid_cat film="30*" autoplay="1" />
             <gfx_shelf at="100 100" size="40 20" />
@@ -41,11 +41,11 @@ TEST_F(DataTest, a_room_stands_as_written) {
     EXPECT_EQ(scene.parent("rm_hall"), ""); // roots start off the scene
     EXPECT_EQ(scene.children("rm_hall"),
               Names({"spr_cake", "anm_door", "vid_cat", "gfx_shelf", "obj_window"}));
-    EXPECT_EQ(scene.get_place("spr_cake"), (Vec{610, -42.5}));
+    EXPECT_EQ(scene.get_place("spr_cake"), (Vec{610, 42.5}));
     EXPECT_EQ(scene.find("obj_window")->kind, Kind::picture);
     scene.attach("rm_hall", hub::LEVEL);
     scene.copy("spr_cake", "spr_second_cake", "rm_hall");
-    engine.mouse_down({571, -70});
+    engine.mouse_down({571, 15});
     EXPECT_EQ(log, Names({"\"inv_cake\"", "2.0", "\"spr_second_cake\""}));
     EXPECT_EQ(pointer.hit({119, 109})->name, "gfx_shelf");
     EXPECT_EQ(scene.get("obj_window", width), 64); // like every picture of which nobody says more

@@ -136,7 +136,7 @@ class MgCasket : public Steps {
     void Init() override {
         in_minigame("loft");
         step("use_pin").opens(show({"gfx_casket_clk_lid_zone"}));
-        step("clk_lid");
+        step("clk_lid").stays();
     }
 };
 

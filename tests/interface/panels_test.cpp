@@ -100,8 +100,11 @@ TEST_F(PanelsTest, everything_in_the_drawer_is_found) {
     player.click("spr_drawer_ring");
     player.click("spr_drawer_nail_3"); // while the ring is still being collected
     EXPECT_TRUE(level().locks.IsAnyCustomNow());
-    player.wait(0.7); // the ring is gone
-    EXPECT_FALSE(level().locks.IsAnyCustomNow());
+    // Nobody gets out between the last find and its dialog.
+    EXPECT_TRUE(player.until([&] {
+        EXPECT_FALSE(player.can_click("grm_drawer_smithy"));
+        return player.can_click("obj_int_dialog_ho_button");
+    }));
     expect_won("drawer");
     const auto messages = game.engine.journal.texts("bus");
     EXPECT_EQ(std::ranges::count(messages, "Event_DialogHo_Show"), 1);

@@ -32,6 +32,7 @@ class OneScene : public Module {
         tables.room_names = {scene_name};
         tables.progress_names = {"opn_" + ho, "win_" + ho};
         common.LevelLoad(bonus ? "levelext" : "level", bonus ? "ext" : "std", scene_name);
+        scene.create(tables.exitroom[scene_name], Kind::group, hub::ROOM);
     }
 };
 

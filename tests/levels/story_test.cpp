@@ -52,6 +52,8 @@ class ActOfTheStory : public Story, public testing::WithParamInterface<ActAndSee
     ActOfTheStory() {
         game.engine.random = engine::Random(seed);
         if (seed % 2 == 0) game.engine.platform.application_width = 1024;
+        if (seed % 2 == 0)
+            game.engine.configuration.set("bot.all_objs_touch", "0"); // no step is made by luck
         start_in(act.level);
         take_up_at(act.first);
     }

@@ -21,7 +21,6 @@ namespace game {
 namespace {
 
 constexpr Vec CENTRE = {512, 384};
-constexpr char LOCK[] = "bot_lock_now";
 
 } // namespace
 
@@ -131,12 +130,7 @@ void Bot::act(const std::string& step, const HintRecord& record) {
 void Bot::win_place(const std::string& step, const std::string& place) {
     if (prefix(place) == "ho") {
         engine.key(' ');
-        locks.LockCustom(LOCK, 1);
-        return timers.StartTimer(1, [this] {
-            locks.LockCustom(LOCK, 0);
-            BotMouseClick(CENTRE); // what the player has won
-            BotStepWait();
-        });
+        return BotStepWait();
     }
     if (prefix(place) == "mg") {
         if (puzzles.Skip()) return BotStepWait();
@@ -184,6 +178,10 @@ bool Bot::BotIsGameLocked() {
 
 /// Skips films and memories as soon as they let it, and listens to people for a while.
 bool Bot::handle_dialogs() {
+    if (takes_input("int_dialog_ho")) {
+        BotMouseClick(CENTRE); // what the player has won
+        return true;
+    }
     if (takes_input("int_dialog_video")) {
         if (takes_input("obj_int_dialog_video_skip"))
             engine.calls.call("int_dialog_video", "SkipClick");

@@ -19,6 +19,19 @@ Bot::StepHandler one_by_one(const std::vector<Target>& targets, Click click) {
     };
 }
 
+/// A step of several clicks, each of which brings up what takes the next: the last is named first.
+Bot::StepHandler furthest_of(std::vector<std::string> things, Bot& bot,
+                             const engine::Engine& engine) {
+    return [things = std::move(things), &bot, &engine] {
+        for (const std::string& thing : things)
+            if (const auto point = engine.pointer.reach(thing)) {
+                bot.BotMouseClick(*point);
+                return true;
+            }
+        return false;
+    };
+}
+
 } // namespace
 
 void Init(Bot& bot, const engine::Engine& engine) {
@@ -26,6 +39,11 @@ void Init(Bot& bot, const engine::Engine& engine) {
     const auto click_berry = [click, &engine](const std::string& place) {
         click(engine.scene.place("obj_casket_mmg1_get_" + place));
     };
+    const auto clicks = [&](const std::string& step, std::vector<std::string> things) {
+        bot.AddActionHandler(step, furthest_of(std::move(things), bot, engine));
+    };
+    clicks("clk_giftletter", {"gfx_gift_clk_giftletter_zone", "spr_gift_postal_11"});
+    clicks("clk_floweronchain", {"spr_fencehole_black", "gfx_fencehole_clk_floweronchain_zone"});
     bot.AddActionHandler("win_casket1", one_by_one(BERRIES, click_berry));
     bot.AddActionHandler("win_code", one_by_one(CODE_LOCK, click));
     bot.AddActionHandler("win_wardrobeext1", [&engine] { // two lockpicks at once

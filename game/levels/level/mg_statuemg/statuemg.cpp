@@ -356,7 +356,6 @@ void MgStatuemg::take_apart(Action end) {
     constexpr double TIME = 0.5;
     sound.SoundSfx("aud_wrong_deer_part");
     for (int n = 2; n <= Statue::PARTS; ++n) {
-        if (!board.stands(n)) continue;
         const Lying& first = at_first_[n - 1];
         scene.set(part(n), pos_z, first.depth);
         scene.set(shadow(n), pos_xy, first.shadow);

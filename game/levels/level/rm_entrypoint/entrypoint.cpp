@@ -223,7 +223,7 @@ void RmEntrypoint::window() {
         .opens(show({"gfx_window_elf_window_zone"}));
     step("use_elf_window")
         .acts({meanwhile({fade("anm_window_anm", 1, 0, 0.5)}),
-               film("zz_window", "vid_window_openwindow_116", "aud_openwindow_116"),
+               film("zz_window", "vid_window_openwindow_116", "aud_openwindow_116", {.in = 0.5}),
                change(reveal({"spr_window_elf"})), change(pose("anm_window_anm", "window_open")),
                change(set("anm_window_anm", alp, 1)), fly("spr_window_elf", WAY_TO_MAP)})
         .ends(pose("anm_window_anm", "window_open"), reveal({"spr_entrypoint_tr_windows_open"}),
@@ -238,12 +238,13 @@ void RmEntrypoint::house_door() {
     in_zone("housedoor");
     step("get_casket")
         .comes(Step::Comes::at_start)
-        .acts({film("zz_housedoor", "vid_housedoor_doorfreeze_341", "aud_doorfreeze_341"),
+        .acts({film("zz_housedoor", "vid_housedoor_doorfreeze_341", "aud_doorfreeze_341",
+                    {.in = 0.5, .stays = true}),
                close_zone(), change(reveal({"spr_entrypoint_tr_ice"})),
                film(name, "vid_entrypoint_grumpy_street_esc", "aud_grumpy_street_esc")})
         .brings([this] { interface.WidgetAdd(InterfaceWidget_Cube, -999); })
         .ends(reveal({"spr_entrypoint_tr_ice", "spr_entrypoint_doorman_cross"}),
-              attach(HUNGRY, "zz_housedoor"))
+              remove({"vid_housedoor_doorfreeze_341"}), attach(HUNGRY, "zz_housedoor"))
         // The box is reached by its button. Hints need a gate to it, which nobody sees.
         .opens(enable({"gmg_entrypoint_casket"}), show({"gfx_housedoor_cake_zone"}))
         .then(enter("gzz_entrypoint_housedoor"), tip("deploy"));
@@ -265,7 +266,8 @@ void RmEntrypoint::house_door() {
     step("use_thermos")
         .missing(FED, "aud_goodfeez_static_66")
         .begins(remove({FED, "spr_entrypoint_doorman_fed"}))
-        .acts({hear("aud_elf_free_102"), film("zz_housedoor", "vid_housedoor_elf_free_102"),
+        .acts({hear("aud_elf_free_102"),
+               film("zz_housedoor", "vid_housedoor_elf_free_102", "", {.stays = true}),
                change(reveal({"spr_housedoor_elf", "spr_housedoor_ice"})), close_zone()})
         .left_open()
         .leads_to({"dlg_entrypoint_goody"});
@@ -278,7 +280,8 @@ void RmEntrypoint::house_door() {
         .leads_to({"get_elf"});
     step("get_elf")
         .item("")
-        .begins(reveal({"spr_housedoor_elf", "spr_housedoor_ice"}))
+        .begins(remove({"vid_housedoor_elf_free_102"}),
+                reveal({"spr_housedoor_elf", "spr_housedoor_ice"}))
         .acts({fly("spr_housedoor_elf", WAY_TO_MAP), mark({"dlg_entrypoint_goody", "use_thermos"})})
         .brings([this] { interface.SimonAdd(); })
         .ends(remove({"spr_housedoor_elf"}))
