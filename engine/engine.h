@@ -70,6 +70,11 @@ class Engine {
 
     /// A window writes what it shows into that file, and tells whether it could.
     std::function<bool(const std::filesystem::path&)> save_screen;
+    /// A window gives the player a picture or a sound of the game under that name, and tells the
+    /// file if it could.
+    std::function<std::optional<std::filesystem::path>(const std::string& asset,
+                                                       const std::string& name)>
+        export_asset;
 
     double clock() const { return in_seconds(now_); }
 

@@ -1,5 +1,5 @@
 // The small things around the game: the machine it runs on, cursors, the mobile bridge, pages on
-// the net, files given to the player.
+// the net.
 #pragma once
 
 #include "engine/configuration.h"
@@ -100,8 +100,5 @@ class Browser {
     const Configuration& configuration_;
     Journal& journal_;
 };
-
-/// Copies a picture or a sound of the game into the player's folder. False where it cannot.
-bool export_file(const std::filesystem::path& from, const std::filesystem::path& folder);
 
 } // namespace engine

@@ -48,7 +48,7 @@ class Visit {
         if (now().scene.exists("wnd_dialog_" + place))
             now().dialog.DialogWindowShow(place, step);
         else if (now().scene.exists(place))
-            now().common.GotoRoom(place);
+            go_in_menu(place, step == "all");
         else if (!open_panel(place, step))
             go_in_story(place, step);
         wait();
@@ -104,6 +104,13 @@ class Visit {
     void start(const std::string& level, const std::string& param = "") {
         now().common.LevelSwitch(level, param);
         wait();
+    }
+
+    void go_in_menu(const std::string& screen, bool has_all) {
+        engine::Value& record = now().profile.state()["achievements"];
+        for (const char* field : {"flag", "counter", "puzzle", "miniature"})
+            for (engine::Value& entry : record[field]) entry = has_all ? 10 : 0;
+        now().common.GotoRoom(screen);
     }
 
     bool open_panel(const std::string& panel, const std::string& page) {

@@ -1,5 +1,7 @@
 #include "window/controls.h"
 
+#include "window/exports.h"
+
 #include "window/studio.h"
 
 #include <algorithm>
@@ -74,6 +76,7 @@ Controls::Controls(Engine& engine, Window& window) : engine_(engine), window_(wi
     };
     engine_.browser.show = [](const std::string& address) { SDL_OpenURL(address.c_str()); };
     engine_.save_screen = [this](const std::filesystem::path& file) { return window_.save(file); };
+    engine_.export_asset = std::bind_front(export_asset, std::cref(engine_));
     for (const Setting mode : {Setting::widescreen, Setting::fullscreen})
         apply(mode, engine_.settings[mode]);
     SDL_StartTextInput();
@@ -84,6 +87,7 @@ Controls::~Controls() {
     engine_.settings.apply = nullptr;
     engine_.browser.show = nullptr;
     engine_.save_screen = nullptr;
+    engine_.export_asset = nullptr;
 }
 
 bool Controls::apply(Setting setting, double value) {

@@ -58,6 +58,11 @@ class Pen {
         set(all, "stroke-linejoin", "round");
         set(all, "stroke-linecap", "round");
         content(data, all);
+        if (const auto cut = data.root().attribute("cut")) {
+            const xml_node edge = all.append_child("path"); // its outer half is cut off
+            set(edge, "d", cut.value());
+            set(edge, "style", joined("fill:none;stroke-width:4;stroke:", INK));
+        }
         mix();
 
         std::ostringstream text;
@@ -180,6 +185,15 @@ class Pen {
 
 std::string written_out(const std::filesystem::path& picture, const std::filesystem::path& assets) {
     return Pen(assets).picture(picture);
+}
+
+std::string cut_of(const std::filesystem::path& picture) {
+    const DataFile data(picture);
+    const auto cut = data.root().attribute("cut");
+    if (!cut) return "";
+    const auto [left, top, width, height] = numbers<4>(data, data.root(), "viewBox");
+    return joined("<svg width='", width, "' height='", height, "' viewBox='", left, ' ', top, ' ',
+                  width, ' ', height, "'><path d='", cut.value(), "'/></svg>");
 }
 
 } // namespace window

@@ -10,4 +10,7 @@ namespace window {
 /// The picture with all of that written out. Throws engine::DataFault.
 std::string written_out(const std::filesystem::path& picture, const std::filesystem::path& assets);
 
+/// The shape to which the picture is cut out, as a picture of the same size; "" for a whole one.
+std::string cut_of(const std::filesystem::path& picture);
+
 } // namespace window

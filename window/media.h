@@ -43,4 +43,8 @@ inline std::string find_picture(const engine::Engine& engine, const std::string&
     return find_media(engine, name, {".svg", ".png", ".jpg"});
 }
 
+inline std::string find_sound(const engine::Engine& engine, const std::string& name) {
+    return find_media(engine, name, {".ogg", ".mp3", ".wav"});
+}
+
 } // namespace window

@@ -34,7 +34,7 @@ Speaker::~Speaker() {
 void Speaker::play(std::uint64_t id, const std::string& path, engine::Channel channel, bool loop,
                    double fade_in) {
     std::erase_if(voices_, [](const Voice& voice) { return !Mix_Playing(voice.mixer); });
-    const std::string file = find_media(engine_, path, {".ogg", ".mp3", ".wav"});
+    const std::string file = find_sound(engine_, path);
     if (file.empty()) return;
     Owned<Mix_Chunk> sound(Mix_LoadWAV(file.c_str()));
     if (!sound) return;

@@ -9,12 +9,29 @@
 
 namespace window {
 
-Owned<SDL_Surface> draw(const Sketch& sketch, const std::filesystem::path& assets) {
-    if (!sketch.file.ends_with(".svg")) return Owned<SDL_Surface>(IMG_Load(sketch.file.c_str()));
-    const std::string svg = written_out(sketch.file, assets);
+namespace {
+
+Owned<SDL_Surface> draw_svg(const std::string& svg, const Sketch& sketch) {
     SDL_RWops* text = SDL_RWFromConstMem(svg.data(), static_cast<int>(svg.size()));
     Owned<SDL_Surface> picture(IMG_LoadSizedSVG_RW(text, sketch.width, sketch.height));
     SDL_RWclose(text);
+    return picture;
+}
+
+/// Both have the same size, and four bytes a pixel of which the last is how opaque it is.
+void cut_out(SDL_Surface& picture, const SDL_Surface& shape) {
+    auto* pixels = static_cast<Uint8*>(picture.pixels);
+    const auto* kept = static_cast<const Uint8*>(shape.pixels);
+    for (int i = 3; i < picture.pitch * picture.h; i += 4) pixels[i] = std::min(pixels[i], kept[i]);
+}
+
+} // namespace
+
+Owned<SDL_Surface> draw(const Sketch& sketch, const std::filesystem::path& assets) {
+    if (!sketch.file.ends_with(".svg")) return Owned<SDL_Surface>(IMG_Load(sketch.file.c_str()));
+    Owned<SDL_Surface> picture = draw_svg(written_out(sketch.file, assets), sketch);
+    if (const std::string cut = cut_of(sketch.file); picture && !cut.empty())
+        if (const auto shape = draw_svg(cut, sketch)) cut_out(*picture, *shape);
     return picture;
 }
 

@@ -37,6 +37,11 @@ class Modules {
     static bool at(const std::string& path) {
         return add(path, maker<M>());
     }
+    /// For a class of which there are several places: it is told its name.
+    template<class M>
+    static bool named(const std::string& path) {
+        return add(path, maker<M>(folder_of(path)));
+    }
     /// The same for a place that has a copy in the replay level. The class is told its name, its
     /// own or that of the copy; the copy has the scene data of the place, under its own names.
     template<class M>

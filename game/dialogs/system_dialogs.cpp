@@ -8,6 +8,7 @@
 #include "game/interface/interface.h"
 #include "game/presentation/button_look.h"
 #include "game/presentation/cursor.h"
+#include "game/rules/achievement_record.h"
 #include "game/rules/progress.h"
 #include "game/rules/puzzles.h"
 
@@ -101,7 +102,7 @@ void SystemDialogs::SaveInterfaceTimers() {
 
 void SystemDialogs::ApplicationClose() {
     if (common.is_inmenunow()) return;
-    engine.calls.call_if_offered("achievement_tracker", "SaveAchievementsTimers");
+    achievements.tracker.SaveAchievementsTimers();
     SaveInterfaceTimers();
     interface.InventoryAutoHideSave();
 }

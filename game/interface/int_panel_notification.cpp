@@ -20,6 +20,15 @@ constexpr char GOTO[] = "btn_int_panel_notification_achievement_goto";
 constexpr double AWAY = -442, SHOW_TIME = 0.6, DELAY_TIME = 2.5;
 } // namespace
 
+std::string badge_picture(const std::string& key) {
+    return "assets/interface/int_achievements/img_achiev/" +
+           (key.starts_with("scr_") ? "scr/" + key : "std/" + key);
+}
+
+std::string mouse_picture(int number) {
+    return badge_picture("mouse_" + std::to_string(number));
+}
+
 IntPanelNotification::IntPanelNotification(const Services& services)
     : Widget(services, "int_panel_notification", Edge::left) {
     widgets.int_panel_notification = this;
@@ -68,21 +77,20 @@ void IntPanelNotification::MouseDown() {
 void IntPanelNotification::SetExtended(const Notification& notification) {
     const std::string what = notification.text.substr(std::string("str_achievement_").size());
     const std::string count = notification.count ? std::to_string(*notification.count) : "";
-    const std::string track = profile.current_track();
     std::string text = notification.text, picture, topic;
     if (what == "puzzle") {
         type_nfction_ = "puzzle";
-        picture = "std/puzzle";
+        picture = badge_picture(what);
         topic = "puzzle";
     } else if (what == "morphing") {
         type_nfction_ = "morphing";
-        picture = "std/mouse_" + std::to_string(notification.num.value_or(1));
+        picture = mouse_picture(notification.num.value_or(1));
         topic = "morph";
     } else {
         type_nfction_ = "achievement";
         const std::string milestone = count.empty() ? "" : "_" + count;
         text += milestone;
-        picture = (track == "scr" ? "scr/" : "std/") + what + milestone;
+        picture = badge_picture(what + milestone);
         topic = "ach";
     }
     const Value miniatures =
@@ -90,10 +98,10 @@ void IntPanelNotification::SetExtended(const Notification& notification) {
     scene.set(TEXT, Words::text, text);
     scene.set(TEXT, Words::param0, count);
     scene.set(TEXT, Words::param1, std::to_string(miniatures.size()));
-    scene.set(ICON, Words::res, "assets/interface/int_achievements/img_achiev/" + picture);
+    scene.set(ICON, Words::res, picture);
     const bool is_there = type_nfction_ == "achievement" && room.GetCurrent() == "rm_achievements";
     scene.set(GOTO, {{visible, !is_there}, {input, !is_there}});
-    if (track == "std") make({tip(topic)}, *this);
+    if (profile.current_track() == "std") make({tip(topic)}, *this);
 }
 
 } // namespace game

@@ -9,6 +9,10 @@
 
 namespace game {
 
+/// What stands for an achievement or a collectible, wherever it is shown.
+std::string badge_picture(const std::string& key);
+std::string mouse_picture(int number);
+
 class IntPanelNotification : public Widget {
   public:
     explicit IntPanelNotification(const Services& services);

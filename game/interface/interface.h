@@ -44,6 +44,7 @@ inline constexpr char InterfaceWidget_PanelNotification[] = "int_panel_notificat
 inline constexpr char InterfaceWidget_ComplexInv[] = "int_complex_inv";
 inline constexpr char InterfaceWidget_Cube[] = "int_cube";
 inline constexpr char InterfaceWidget_Simon[] = "int_simon";
+inline constexpr char InterfaceWidget_Panelscr[] = "int_panelscr";
 inline constexpr char InterfaceWidget_Top_Name[] =
     "int_top"; // above every panel, below the windows
 
@@ -149,8 +150,9 @@ class Interface : public Module {
     void ButtonHintHide();
     void ButtonHintReload(double share);
     double ButtonHintGetTime() const;
-    void ButtonHintSpent();            // a hint has been shown
-    void ButtonHintReloadGameUpdate(); // the game's mode has changed
+    void ButtonHintSpent();              // a hint has been shown
+    void ButtonHintChangeParams(Vec at); // the secret game has a place of its own for it
+    void ButtonHintReloadGameUpdate();   // the game's mode has changed
     void ButtonSkipShow();
     void ButtonSkipHide();
     void ButtonSkipReload(double share);
@@ -245,9 +247,12 @@ class Interface : public Module {
     // What the player has is gone from the scenes.
     void CheckPuzzles();
     void CheckMorphing();
+    void GetPuzzle(int number);
+    void GetMorphing(int number);
 
-    // -- the panel of the replays
+    // -- the panel of the secret game, which nobody else drives
 
+    IntPanelscr& PanelscrAdd(double pos_z);
     void PanelscrSaveTime();
 
     // -- the companion

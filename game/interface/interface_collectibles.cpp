@@ -1,8 +1,15 @@
-// What lies hidden in the scenes for collectors: pieces of three pictures, and things that change
-// their shape. Each is taken once, however often its chapter is played.
+// What lies hidden in the scenes for collectors: pieces of three pictures, and mice who ask to come
+// in from the cold. Each is taken once, however often its chapter is played.
 #include "game/core/profile_state.h"
+#include "game/interface/int_panel_notification.h"
 #include "game/interface/interface.h"
+#include "game/places/hover.h"
+#include "game/presentation/effects.h"
+#include "game/rules/achievement_record.h"
 #include "game/rules/hint_table.h"
+#include "game/rules/zones.h"
+
+#include <algorithm>
 
 namespace game {
 
@@ -56,15 +63,33 @@ const HidingPlace HIDING_PLACES[] = {
     {"chapel", "chapelzz"},
     {"newhall", "cerber"}};
 
-/// In an edition without collectibles, all of them count as taken.
-void remove_taken(const Services& s, const char* set, const char* thing) {
+Value& taken_of(const Services& s, const char* set) {
+    return s.profile.state()["achievements"][set];
+}
+
+/// The numbers of those that lie in this level and are not taken; the others go. In an edition
+/// without collectibles all of them count as taken.
+std::vector<int> remove_taken(const Services& s, const char* set, const char* thing) {
     const auto& edition = s.engine.configuration.edition;
-    int number = 0;
-    for (Value& taken : s.profile.state()["achievements"][set]) {
-        const std::string object = thing + std::to_string(++number);
+    std::vector<int> left;
+    for (int number = 1; Value & taken : taken_of(s, set)) {
+        const std::string object = thing + std::to_string(number);
         if (!edition.collectors && !edition.survey) taken = true;
-        if (as_flag(taken) && s.scene.exists(object)) s.scene.remove(object);
+        if (s.scene.exists(object))
+            as_flag(taken) ? s.scene.remove(object) : left.push_back(number);
+        ++number;
     }
+    return left;
+}
+
+/// It is told with how many the player has now; the last of its set earns an achievement.
+void take(const Services& s, const char* set, int number, const char* news, const char* all) {
+    Value& taken = taken_of(s, set);
+    taken[static_cast<std::size_t>(number - 1)] = true;
+    const auto count = std::ranges::count_if(taken, as_flag);
+    const bool was_last = count == std::ssize(taken);
+    s.achievements.tracker.AchShow({news, static_cast<int>(count), number});
+    if (was_last) s.achievements.tracker.GetAchievement(all);
 }
 
 } // namespace
@@ -73,9 +98,7 @@ void Interface::ArrPuzzles() {
     int count = 0;
     for (const HidingPlace& place : HIDING_PLACES) {
         const std::string number = std::to_string(++count);
-        // No zone waits for a piece that nobody can take.
-        const engine::Object* piece = scene.find(PIECE + number);
-        if (!piece || !piece->properties[On::mouse_down]) continue;
+        if (!scene.exists(PIECE + number)) continue; // of another level
         hint.add("puzzle" + number, {.room = "rm_" + place.room,
                                      .zz = "zz_" + place.zone,
                                      .zz_gate = "gzz_" + place.room + "_" + place.zone});
@@ -83,11 +106,37 @@ void Interface::ArrPuzzles() {
 }
 
 void Interface::CheckPuzzles() {
-    remove_taken(*this, "puzzle", PIECE);
+    for (const int number : remove_taken(*this, "puzzle", PIECE)) {
+        const std::string piece = PIECE + std::to_string(number);
+        scene.set(piece, Words::res, badge_picture("puzzle"));
+        on_click(*this, piece, [this, number] { GetPuzzle(number); }, {CURSOR_GET});
+    }
 }
 
 void Interface::CheckMorphing() {
-    remove_taken(*this, "miniature", MINIATURE);
+    for (const int number : remove_taken(*this, "miniature", MINIATURE)) {
+        const std::string mouse = MINIATURE + std::to_string(number);
+        scene.set(mouse, Words::res, mouse_picture(number));
+        motion.play(mouse, "shiver");
+        on_click(*this, mouse, [this, number] { GetMorphing(number); }, {CURSOR_GET});
+    }
+}
+
+void Interface::GetPuzzle(int number) {
+    const std::string piece = "puzzle" + std::to_string(number);
+    take(*this, "puzzle", number, "puzzle", "morph_all");
+    effects.FxAnmObj(PIECE + std::to_string(number));
+    if (!zones.ZzCompleteCheck(piece)) return;
+    const std::string& gate = hint.find(piece)->zz_gate;
+    scene.set(gate, {{visible, 0}, {input, 0}});
+    zones.CloseSubRoom();
+    engine.journal.trace(gate);
+}
+
+void Interface::GetMorphing(int number) {
+    const std::string mouse = MINIATURE + std::to_string(number);
+    take(*this, "miniature", number, "morphing", "coll_all");
+    effects.FxAnmObj(mouse, [this, mouse] { scene.remove(mouse); });
 }
 
 } // namespace game

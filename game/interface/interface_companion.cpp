@@ -1,8 +1,9 @@
-// The companion, the tasks of the chapter and the panel of the replays, which not every level has.
+// The companion, the tasks of the chapter and the secret game's panel: not every level has them.
 #include "game/core/common.h"
 #include "game/core/profile_state.h"
 #include "game/interface/hud_buttons.h"
 #include "game/interface/int_dialog_task.h"
+#include "game/interface/int_panelscr.h"
 #include "game/interface/int_simon.h"
 #include "game/interface/interface.h"
 #include "game/presentation/sound.h"
@@ -54,10 +55,15 @@ void Interface::ButtonTaskStepDone(const std::string& step) {
     if (widgets.int_button_task) widgets.int_button_task->Update_FromSetEventDone(step);
 }
 
-// -- the panel of the replays
+// -- the panel of the secret game
+
+IntPanelscr& Interface::PanelscrAdd(double pos_z) {
+    WidgetAdd(InterfaceWidget_Panelscr, pos_z);
+    return *widgets.int_panelscr;
+}
 
 void Interface::PanelscrSaveTime() {
-    engine.calls.call_if_offered("int_panelscr", "SaveTime");
+    if (widgets.int_panelscr) widgets.int_panelscr->SaveTime();
 }
 
 // -- the companion

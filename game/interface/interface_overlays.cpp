@@ -42,6 +42,10 @@ double Interface::ButtonHintGetTime() const {
     return widgets.int_button_hint ? widgets.int_button_hint->GetTime() : 0;
 }
 
+void Interface::ButtonHintChangeParams(Vec at) {
+    if (widgets.int_button_hint) widgets.int_button_hint->ChangeParams(at);
+}
+
 void Interface::ButtonHintSpent() {
     ButtonHintReload(1);
     if (widgets.int_button_hint) widgets.int_button_hint->StartAnimReloadBegin();

@@ -9,6 +9,7 @@
 #include "game/interface/int_itempanel.h"
 #include "game/interface/int_taskpanel.h"
 #include "game/interface/interface.h"
+#include "game/rules/achievement_record.h"
 #include "game/rules/hidden_objects.h"
 #include "game/rules/locks.h"
 #include "game/rules/progress.h"
@@ -27,8 +28,7 @@ void Interface::take_inventory_place(bool panel) {
 
 void Interface::begin_ho(const std::string& ho) {
     take_inventory_place(true);
-    if (progress.current != "scr")
-        engine.calls.call_if_offered("achievement_tracker", "StartHoAchievements", {ho});
+    if (progress.current != "scr") achievements.tracker.StartHoAchievements(ho);
 }
 
 /// The last find: the scene is won, whatever happens before its dialog has been closed.

@@ -32,6 +32,7 @@ class IntCube;
 class IntSimon;
 class IntButtonTask;
 class IntDialogTask;
+class IntPanelscr;
 
 struct Widgets {
     IntInventory* int_inventory = nullptr;
@@ -63,6 +64,7 @@ struct Widgets {
     IntSimon* int_simon = nullptr;
     IntButtonTask* int_button_task = nullptr;
     IntDialogTask* int_dialog_task = nullptr;
+    IntPanelscr* int_panelscr = nullptr;
 };
 
 } // namespace game

@@ -4,6 +4,7 @@
 #include "game/core/names.h"
 #include "game/presentation/port.h"
 #include "game/presentation/sound.h"
+#include "game/rules/achievement_record.h"
 #include "game/rules/locks.h"
 #include "game/rules/puzzles.h"
 
@@ -91,8 +92,7 @@ void Minigame::win() {
 
 void Minigame::end_win() {
     perform("win_" + puzzle());
-    if (setting_.counted && !replayed())
-        engine.calls.call_if_offered("achievement_tracker", "ShowMgAchievements");
+    if (setting_.counted && !replayed()) achievements.tracker.ShowMgAchievements();
 }
 
 } // namespace game

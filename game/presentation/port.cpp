@@ -118,9 +118,9 @@ void Port::AndroidBackPressed() {
     const std::string recorded = common.GetCurrentRoom();
     const std::string back = recorded.empty() ? "rm_extra" : recorded;
     const std::map<std::string, std::string> screens = {
-        {"rm_achievements", back},   {"rm_collectibles", back}, {"rm_collectibles2", back},
-        {"rm_moregames", "rm_menu"}, {"rm_extra", "rm_menu"},   {"rm_sequel", "rm_menu"},
-        {"rm_secretroom", "rm_menu"}};
+        {"rm_achievements", back},    {"rm_collectibles", back}, {"rm_collectibles2", back},
+        {"rm_moregames", "rm_menu"},  {"rm_extra", "rm_menu"},   {"rm_sequel", "rm_menu"},
+        {"rm_secretroom", "rm_menu"}, {"rm_screensaver", back}};
     if (const auto screen = screens.find(here); screen != screens.end())
         return common.GotoRoom(screen->second);
     if (here == "rm_credits") return engine.calls.call("rm_credits", "Exit");

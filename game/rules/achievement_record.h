@@ -3,12 +3,16 @@
 #pragma once
 
 #include "game/core/module.h"
+#include "game/rules/achievement_tracker.h"
 
 namespace game {
 
 class AchievementRecord : public Module {
   public:
-    explicit AchievementRecord(const Services& services) : Module(services, "common_impl") {}
+    explicit AchievementRecord(const Services& services)
+        : Module(services, "common_impl"), tracker(services) {}
+
+    AchievementTracker tracker; // writes most of it
 
     void ProfileInit();
     /// A chapter begins anew: running counts keep what the other one has added.

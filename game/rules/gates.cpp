@@ -48,7 +48,7 @@ void Gates::Gate_MEnter(const std::string& gate) {
         // The puzzle box stands in no room of its own: out of it is where the player came from.
         const bool in_cube = room.GetCurrent() == "mg_casket";
         const std::string origin = as_text(profile.track_common().value("currentroom", Value()));
-        PopupShow(last_piece(in_cube ? origin : gate));
+        PopupShow(original(last_piece(in_cube ? origin : gate)));
     }
     Light(gate, true);
     cursor.ShCur(to == "rm"                               ? CURSOR_UP

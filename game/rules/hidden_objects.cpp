@@ -10,6 +10,7 @@
 #include "game/interface/interface.h"
 #include "game/presentation/effects.h"
 #include "game/presentation/port.h"
+#include "game/rules/achievement_record.h"
 #include "game/rules/gates.h"
 #include "game/rules/plus_markers.h"
 #include "game/rules/progress.h"
@@ -66,8 +67,7 @@ void HiddenObjects::HoTaskFind(const std::string& object, const std::string& tas
     const std::string ho = short_name(room.GetCurrent());
     found(ho, {{"task", task}, {"object", object}});
     interface.TaskPanelTaskComplete(ho, task, object); // with the last one the scene may end
-    if (progress.current != "scr")
-        engine.calls.call_if_offered("achievement_tracker", "CountTaskHoAchievement");
+    if (progress.current != "scr") achievements.tracker.CountTaskHoAchievement();
     engine.calls.call_if_offered("ho_" + ho, "ItemFound", {task});
 }
 
@@ -78,7 +78,7 @@ void HiddenObjects::HoItemFind(const std::string& sprite, const std::string& pan
     engine.calls.call_if_offered("ho_" + ho, "ItemFound", {sprite});
     effects.FxAnmObj(sprite);
     if (progress.current != "scr" && engine.configuration.edition.collectors)
-        engine.calls.call_if_offered("achievement_tracker", "CountTaskHoAchievement");
+        achievements.tracker.CountTaskHoAchievement();
 }
 
 // -- the end
@@ -99,7 +99,7 @@ void HiddenObjects::DialogHo_Show() {
     // Nobody hears of it before the player has closed the dialog.
     progress.set("win_" + ho, "done", 1);
     profile.track_common()["currentroom"] = tables.exitroom[here];
-    engine.calls.call_if_offered("achievement_tracker", "StopHoAchievements");
+    achievements.tracker.StopHoAchievements();
 }
 
 void HiddenObjects::DialogHo_Hide() {
@@ -112,7 +112,7 @@ void HiddenObjects::DialogHo_Hide() {
     constexpr double REST = 1.5; // the player sees what he gets
     port.TapDown(REST);
     timers.StartTimer(REST, [this, exit = tables.exitroom[here]] { common.GotoRoom(exit); });
-    engine.calls.call_if_offered("achievement_tracker", "ShowHoAchievements");
+    achievements.tracker.ShowHoAchievements();
 }
 
 } // namespace game

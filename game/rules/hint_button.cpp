@@ -10,6 +10,7 @@
 #include "game/interface/interface.h"
 #include "game/presentation/notes.h"
 #include "game/presentation/sound.h"
+#include "game/rules/achievement_record.h"
 #include "game/rules/hint_highlight.h"
 #include "game/rules/hint_table.h"
 #include "game/rules/progress.h"
@@ -33,8 +34,7 @@ void HintButton::ButtonHint_Click(bool hint_state) {
     }
     const std::string here = room.GetCurrent();
     if (here.starts_with("ho_")) return HintInScene(here);
-    if (progress.current == "scr")
-        engine.calls.call_if_offered("rm_masterscr", "FailedWithoutHint");
+    if (progress.current == "scr") engine.calls.call("rm_masterscr", "FailedWithoutHint");
     if (const std::string step = ChooseStep(); !step.empty()) ShowWay(step, *hint.find(step));
 }
 
@@ -42,8 +42,8 @@ void HintButton::ButtonHint_Click(bool hint_state) {
 void HintButton::HintInScene(const std::string& ho) {
     const bool replay = progress.current == "scr";
     notes.NoteHide();
-    engine.calls.call_if_offered("achievement_tracker", "TaskHoWithoutHintFailed");
-    if (!replay) engine.calls.call_if_offered("achievement_tracker", "CountHintHoAchievement");
+    achievements.tracker.TaskHoWithoutHintFailed();
+    if (!replay) achievements.tracker.CountHintHoAchievement();
     if (replay || !engine.calls.call_if_offered(ho, "clk_hint")) {
         interface.TaskPanelHoHintShow();
         interface.ItemPanelHoHintShow();
@@ -122,8 +122,8 @@ void HintButton::ShowStep(const HintRecord& record, bool in_close_up) {
         target = scene.exists(click_zone) ? click_zone : record.get_obj;
         // "obj_sock3scr": in replays a thing may still wait to change its shape.
         if (target == record.get_obj && progress.current == "scr" && target.size() > 7)
-            engine.calls.call_if_offered("rm_masterscr", "MorphActivate",
-                                         {target.substr(4, target.size() - 7)});
+            engine.calls.call("rm_masterscr", "MorphActivate",
+                              {target.substr(4, target.size() - 7)});
     }
     hint_highlight.HintShowAnm(target, in_close_up);
     interface.ButtonHintSpent();

@@ -7,6 +7,7 @@
 #include "game/interface/interface.h"
 #include "game/presentation/port.h"
 #include "game/presentation/sound.h"
+#include "game/rules/achievement_record.h"
 #include "game/rules/hint_table.h"
 #include "game/rules/locks.h"
 #include "game/rules/progress.h"
@@ -20,7 +21,7 @@ namespace game {
 bool Puzzles::MiniGameShow(const std::string& puzzle, PuzzleButtons buttons) {
     const std::string win = "win_" + puzzle;
     if (in_minigame() && !common.IsInSubRoom() && progress.current != "scr")
-        tell_tracker("StartMgAchievements", {puzzle});
+        achievements.tracker.StartMgAchievements(puzzle);
     current_mg = puzzle;
     port.LogEvent(win, "open");
     if (in_minigame()) {
@@ -66,7 +67,7 @@ bool Puzzles::MiniGameHide(const std::string& puzzle, bool win_sound) {
     if (won) sound.SoundSfx(fills_screen() ? "aud_win_mg" : "aud_win_mmg");
     port.LogEvent(win, "close", won);
     if (fills_screen() && progress.current != "scr")
-        tell_tracker("SaveAchievementsTimers", {"mg_" + name});
+        achievements.tracker.SaveAchievementsTimers("mg_" + name);
     return true;
 }
 
@@ -77,10 +78,6 @@ bool Puzzles::in_minigame() const {
 /// It is neither in a zone nor in an item's close-up.
 bool Puzzles::fills_screen() const {
     return !common.IsInSubRoom() && interface.GetCurrentComplexInv().empty();
-}
-
-void Puzzles::tell_tracker(const char* operation, const Arguments& arguments) const {
-    engine.calls.call_if_offered("achievement_tracker", operation, arguments);
 }
 
 /// The way back lies at the lower edge, under the pieces of many a minigame.
@@ -138,7 +135,7 @@ void Puzzles::ButtonSkip_Click(bool ready) {
     port.skip_mg = true;
     engine.calls.call(owner(), "Skip");
     interface.ButtonSkipReload(1);
-    if (minigame) tell_tracker("CountSkipMgAchievement");
+    if (minigame) achievements.tracker.CountSkipMgAchievement();
 }
 
 // -- what the core asks of whoever knows the puzzles

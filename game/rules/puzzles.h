@@ -39,7 +39,6 @@ class Puzzles : public Module {
     bool in_minigame() const;
     bool fills_screen() const;
     std::string owner() const;
-    void tell_tracker(const char* operation, const Arguments& arguments = {}) const;
     void lower_back_gate(const std::string& puzzle);
     void raise_back_gate();
 

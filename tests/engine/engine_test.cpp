@@ -216,11 +216,6 @@ TEST_F(EngineTest, nothing_leaves_the_games_own_places) {
     engine.configuration.set("script", "file:///etc/passwd");
     for (const char* key : {"survey", "script", "none"}) engine.browser.open(key);
     EXPECT_EQ(engine.journal.texts("browser"), Names({"https://example.org/survey"}));
-
-    const auto picture = folder.write("assets/art/a.png", "picture");
-    EXPECT_TRUE(export_file(picture, engine.folders.output));
-    EXPECT_TRUE(std::filesystem::exists(folder.path / "output/a.png"));
-    EXPECT_FALSE(export_file(folder.path / "none", engine.folders.output));
 }
 
 TEST_F(EngineTest, the_same_seed_gives_the_same_game) {

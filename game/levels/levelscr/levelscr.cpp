@@ -1,4 +1,5 @@
-// The replay level: a scene or a minigame of the story, played again by itself.
+// The replay level: a scene or a minigame of the story, played again by itself; or the secret
+// game.
 #include "game/core/common.h"
 #include "game/core/modules.h"
 #include "game/core/tables.h"
@@ -34,6 +35,7 @@ class ReplayLevel : public Module {
         add("opn_", SCENES, tables.progress_names);
         add("win_", SCENES, tables.progress_names);
         add("win_", MINIGAMES, tables.progress_names);
+        modules.load("assets/levels/levelscr/tips");
         common.LevelLoad("levelscr", "scr", room);
     }
 

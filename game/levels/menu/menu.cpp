@@ -24,6 +24,9 @@ class Menu : public Module {
         interface.WidgetAdd(InterfaceWidget_StrategyGuide, 7);
 
         std::vector<std::string> rooms = {"rm_intro", "rm_menu", "rm_credits", "rm_sequel"};
+        if (engine.configuration.edition.collectors)
+            rooms.insert(rooms.end(),
+                         {"rm_extra", "rm_achievements", "rm_screensaver", "rm_collectibles"});
         common.MenuLoad(!param.empty(), rooms);
         common.ProjectSet();
     }

@@ -1,19 +1,233 @@
-// The room that stands behind all others of the replay level. Nobody enters it.
+// The secret game: a hunt through four rooms for things that come and go, one kind after the other.
+// Its master is a room that nobody enters.
+#include "game/core/common.h"
 #include "game/core/modules.h"
+#include "game/core/names.h"
+#include "game/core/room.h"
+#include "game/core/tables.h"
+#include "game/core/timers.h"
+#include "game/interface/int_panelscr.h"
+#include "game/interface/interface.h"
+#include "game/presentation/effects.h"
+#include "game/presentation/sound.h"
 #include "game/rules/gates.h"
+#include "game/rules/hint_table.h"
+#include "game/rules/locks.h"
+#include "game/rules/progress.h"
+
+#include <algorithm>
 
 namespace game {
 
 namespace {
 
+/// Something to catch, as "sock3". The scene data tells where it lies.
+struct Morph {
+    explicit Morph(const std::string& name)
+        : step("get_" + name + "scr"),
+          place("obj_" + name + "scr"),
+          sprite("anm_" + name + "scr"),
+          timer("tmr_" + name + "scr") {}
+
+    std::string step, place, sprite, timer;
+};
+
+struct Quest {
+    std::string name;
+    int count;
+
+    /// One that is sought alone has two hiding places.
+    std::vector<Morph> parts() const {
+        std::vector<Morph> all;
+        for (int number = 1; number <= std::max(count, 2); ++number)
+            all.emplace_back(name + std::to_string(number));
+        return all;
+    }
+};
+const std::vector<Quest> QUESTS = {{"mouse", 4},           {"sock", 8},   {"bell", 12},
+                                   {"gingerbreadman", 16}, {"candy", 20}, {"goodie", 1}};
+
+// A thing is there between these frames of its round, and can be caught.
+constexpr double COMES = 30, GOES = 390, ROUND = 480;
+constexpr double LONGEST_DELAY = 6; // seconds until its first round
+
 class RmMasterscr : public Place {
   public:
     explicit RmMasterscr(const Services& services) : Place(services, "rm_masterscr") {
         offer("go_back", [this] { gates.go_back(); });
+        offer("MorphRmPreOpen", &RmMasterscr::MorphRmPreOpen);
+        offer("GotoRoom", &RmMasterscr::GotoRoom);
+        offer("Gate_MDown", &RmMasterscr::Gate_MDown);
+        offer("MorphRmInit", &RmMasterscr::MorphRmInit);
+        offer("MorphActivate", &RmMasterscr::activate_by_name);
+        offer("FailedWithoutHint", [this] { panel_.FailedAch(WITHOUT_HINT); });
+    }
+
+    /// The things lead the list of steps, so that a hint is about the quest at hand.
+    void Init() override {
+        std::vector<std::string> steps;
+        for (const Quest& quest : QUESTS)
+            for (const Morph& morph : quest.parts()) steps.push_back(morph.step);
+        tables.progress_names.insert(tables.progress_names.begin(), steps.begin(), steps.end());
+    }
+
+  private:
+    // -- the rooms
+
+    void MorphRmInit(const std::string& in_room) {
+        for (const Quest& quest : QUESTS)
+            for (const Morph& morph : quest.parts()) {
+                if (scene.parent(morph.place) != in_room) continue;
+                scene.copy("anm_masterscr_" + quest.name, morph.sprite, morph.place);
+                scene.set(morph.sprite, On::mouse_down, [this, morph] { GetPartQuest(morph); });
+                scene.set(morph.place, input, 0);
+                hint.add(morph.step, {.type = "get", .room = in_room, .get_obj = morph.place});
+            }
+    }
+
+    void MorphRmPreOpen() {
+        run_["cur_room"] = room.GetCurrent();
+        if (!std::exchange(entered_, true)) LoadCurQuest();
+        MorphGrayUpdate();
+    }
+
+    void Gate_MDown(const std::string& gate) { GotoRoom("rm_" + last_piece(gate)); }
+
+    void GotoRoom(const std::string& to) {
+        run_["cur_room"] = to;
+        common.GotoRoom(to);
+    }
+
+    // -- the quests
+
+    void LoadCurQuest() {
+        sound.SoundTheme("");
+        interface.ButtonHintChangeParams({200, 30});
+        panel_.Enable();
+        quest_ = std::ranges::find_if_not(QUESTS, [this](auto& quest) { return is_done(quest); });
+        // Who quit during the last catch still gets the end of his run.
+        const bool won = quest_ == QUESTS.end();
+        panel_.SetPrgBar(static_cast<int>(quest_ - QUESTS.begin()) + !won);
+        won ? end_run() : let_loose();
+    }
+
+    int caught(const Quest& quest) const {
+        return static_cast<int>(std::ranges::count_if(quest.parts(), [this](const Morph& morph) {
+            return progress.IsEventDone(morph.step);
+        }));
+    }
+    bool is_done(const Quest& quest) const { return caught(quest) >= quest.count; }
+    bool is_here(const Morph& morph) const { return scene.parent(morph.place) == run_.room(); }
+
+    /// One that is sought alone never hides where the player stands.
+    void let_loose() {
+        run_["cur_quest"] = quest_->name;
+        const std::vector<Morph> parts = quest_->parts();
+        if (quest_->count == 1)
+            MorphActivate(is_here(parts.front()) ? parts.back() : parts.front());
+        else
+            for (const Morph& morph : parts)
+                if (!progress.IsEventDone(morph.step)) MorphActivate(morph);
+        show_count();
+    }
+
+    void show_count() {
+        panel_.SetCurQuest(quest_->name,
+                           std::to_string(caught(*quest_)) + "/" + std::to_string(quest_->count));
+    }
+
+    void MorphGrayUpdate() {
+        if (quest_ == QUESTS.end()) return;
+        panel_.SetCurQuestGray(std::ranges::none_of(quest_->parts(), [this](const Morph& morph) {
+            return is_here(morph) && scene.get(morph.place, input) != 0;
+        }));
+    }
+
+    void CheckQuest() {
+        if (!is_done(*quest_)) return;
+        if (++quest_ == QUESTS.end()) return end_run();
+        let_loose();
+        engine.calls.call("levelscr", "tutorial_prgbar");
+        panel_.AnimPrgBar();
+        MorphGrayUpdate();
+    }
+
+    void end_run() {
+        panel_.StopTimer();
+        run_.win();
+        panel_.SetCurQuest("");
+        locks.Lock(1);
+        panel_.AnimPrgBar([this] { panel_.MouseDownClose(); });
+    }
+
+    // -- one thing
+
+    void activate_by_name(const std::string& morph) { MorphActivate(Morph(morph)); }
+
+    void MorphActivate(const Morph& morph) {
+        scene.set(morph.place, input, 1);
+        if (scene.get(morph.sprite, playing) != 0) return;
+        const auto& edition = engine.configuration.edition;
+        const double delay = edition.cheats && edition.editor ? 0 : LONGEST_DELAY;
+        timers.StartTimer(morph.timer, delay * engine.random.fraction(),
+                          [this, morph] { come_and_go(morph.sprite); });
+    }
+
+    void come_and_go(const std::string& sprite) {
+        const auto at = [](double frames, double seen) {
+            return engine::Key{frames / 60, 0, seen};
+        };
+        scene.set(sprite, {{visible, 1}, {input, 1}});
+        motion.play(sprite, "morph");
+        motion.loop(sprite, alp,
+                    {at(0, 0), at(COMES - 15, 0), at(COMES + 15, 1), at(GOES - 15, 1),
+                     at(GOES + 15, 0), at(ROUND, 0)});
+    }
+
+    void GetPartQuest(const Morph& morph) {
+        const double now = scene.get(morph.sprite, frame);
+        if (now < COMES || now > GOES) return;
+        progress.SetEventDone(morph.step);
+        show_count();
+        sound.SoundSfx("aud_xx_magic");
+        locks.Lock(1);
+        scene.set(morph.place, input, 0);
+        MorphGrayUpdate();
+        effects.Sparkle(morph.sprite);
+        motion.animate(morph.sprite, alp, {{0, 0, 1}, {0.3, 0, 1}, {0.6, 0, 0}}, [this, morph] {
+            scene.set(morph.sprite, {{visible, 0}, {playing, 0}});
+            locks.Lock(0);
+            CheckQuest();
+        });
+    }
+
+    IntPanelscr& panel_ = interface.PanelscrAdd(9);
+    SecretRun run_{profile};
+    std::vector<Quest>::const_iterator quest_ = QUESTS.begin(); // at hand
+    bool entered_ = false;                                      // one of the four rooms
+};
+
+/// One of the four: a room of the first act, as it looks when nobody is in a hurry.
+class MorphRoom : public Place {
+  public:
+    using Place::Place;
+
+    void Init() override { engine.calls.call("rm_masterscr", "MorphRmInit", {name}); }
+    void PreOpen() override {
+        sound.SoundEnv("aud_" + short_name(original(name)) + "_env");
+        engine.calls.call("rm_masterscr", "MorphRmPreOpen");
+    }
+    void Open() override {
+        if (name == MORPH_ROOMS.front()) engine.calls.call("levelscr", "tutorial_opnscr");
     }
 };
 
-const bool known = Modules::at<RmMasterscr>("assets/levels/levelscr/rm_masterscr/mod_masterscr");
+const bool known =
+    Modules::at<RmMasterscr>("assets/levels/levelscr/rm_masterscr/mod_masterscr") &&
+    std::ranges::all_of(MORPH_ROOMS, [](std::string_view room) {
+        return Modules::named<MorphRoom>("assets/levels/levelscr/" + std::string(room) + "/mod_" +
+                                         short_name(room));
+    });
 
 } // namespace
 

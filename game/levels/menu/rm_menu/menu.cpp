@@ -40,7 +40,7 @@ class RmMenu : public Place {
         scene.set("spr_menu_but_back_button", On::mouse_down, [this] { closeGearSubMenu(); });
         closeGearSubMenu();
 
-        show("menu_but_extra", scene.exists("rm_extra"));
+        show("menu_but_extra", engine.configuration.edition.collectors);
         if (port.ios_lang() == "ja")
             scene.set("txt_menu_but_sequel",
                       {{scale_x, 0.85}, {scale_y, 0.7}, {pos_y, 66}, {font_size, 14}});

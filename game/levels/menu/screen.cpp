@@ -1,0 +1,131 @@
+#include "game/levels/menu/screen.h"
+
+#include "game/core/common.h"
+#include "game/core/names.h"
+#include "game/core/profile_state.h"
+#include "game/dialogs/system_dialogs.h"
+#include "game/interface/interface.h"
+#include "game/places/hover.h"
+#include "game/presentation/button_look.h"
+#include "game/presentation/sound.h"
+
+#include <algorithm>
+
+namespace game {
+
+namespace {
+constexpr double ANIM_TIME = Interface::MOUSE_OVER_ANIM_TIME;
+}
+
+void Screen::bind_button(const std::string& button, Action click, CursorShape shape,
+                         const std::string& tooltip) {
+    const std::string own = short_name(name) + "_button_" + button, caption = "txt_" + own;
+    if (scene.exists(caption)) button_look.SetButtonTextColor({caption}, 0);
+    const auto answer = [this, caption, tooltip](bool over) {
+        const auto [r, g, b] =
+            over ? ButtonLook::ButtonTextColorEnter : ButtonLook::ButtonTextColorLeave;
+        if (scene.exists(caption)) scene.set(caption, {{text_r, r}, {text_g, g}, {text_b, b}});
+        if (!tooltip.empty()) over ? interface.PopupShow(tooltip) : interface.PopupHide();
+    };
+    on_click(*this, "spr_" + own, std::move(click),
+             {.shape = shape, .seconds = ANIM_TIME, .also = answer});
+}
+
+void Screen::bind_light(const std::string& object, CursorShape shape) {
+    const std::string light = object + "_focus";
+    scene.create(light, Kind::picture, scene.parent(object));
+    scene.set(light, pos_xy, scene.get_place(object));
+    scene.set(light, {{width, 1.6 * scene.get(object, width)},
+                      {height, 1.6 * scene.get(object, height)},
+                      {input, 0},
+                      {alp, 0}});
+    on_hover(*this, object, {.shape = shape, .seconds = ANIM_TIME});
+}
+
+void Screen::click_sound() {
+    sound.SoundSfx("aud_clk_menu");
+}
+
+void Screen::present(const std::string& object, bool shown) {
+    scene.set(object, {{alp, shown}, {input, shown}});
+}
+
+void Screen::fade(const std::string& object, double to, double seconds, Action end) {
+    scene.set(name, input, 0);
+    motion.animate(object, alp, {{seconds, 0, to}}, [this, end = std::move(end)] {
+        scene.set(name, input, 1);
+        if (end) end();
+    });
+}
+
+void Screen::leaf(Pages& pages, int step) {
+    const std::string old_page = pages.page + std::to_string(pages.shown);
+    pages.shown = (pages.shown - 1 + step + pages.count) % pages.count + 1;
+    const std::string number = std::to_string(pages.shown);
+    scene.set(old_page, input, 0);
+    scene.set(pages.page + number, input, 1);
+    motion.animate(old_page, alp, {{ANIM_TIME, 0, 0}});
+    fade(pages.page + number, 1, ANIM_TIME);
+    scene.set(pages.counter, Words::text, number + "/" + std::to_string(pages.count));
+    click_sound();
+}
+
+void Screen::give(const std::string& asset, const std::string& file_name) {
+    const auto file = engine.export_asset ? engine.export_asset(asset, file_name) : std::nullopt;
+    scene.set("txt_dialog_common", Words::param0, file ? file->filename().string() : "");
+    scene.set("txt_dialog_common", Words::param1, engine.folders.output.string());
+    dialog.DialogWindowShow("common", file ? "saved" : "not_saved");
+}
+
+// -- a collection
+
+void Collection::Init() {
+    bind_button(
+        "main_menu", [this] { Hide(); }, CURSOR_HAND, back_tooltip_);
+}
+
+void Collection::PreOpen() {
+    if (!common.is_inmenunow()) show_interface(false);
+}
+
+void Collection::Open() {
+    sound.SoundEnv("aud_track11_mus_env");
+}
+
+void Collection::Close() {
+    if (!common.is_inmenunow()) show_interface(true);
+    sound.SoundTheme("");
+}
+
+void Collection::show_interface(bool shown) {
+    interface.HudSetVisible(shown);
+    interface.DialogTaskHide();
+}
+
+void Collection::Hide() {
+    const std::string from = common.GetCurrentRoom();
+    common.GotoRoom(from.empty() ? "rm_extra" : from);
+    click_sound();
+}
+
+Value& Collection::record(const char* field) const {
+    return profile.state()["achievements"][field];
+}
+
+bool Collection::has(const char* list, int number) const {
+    return as_flag(record(list)[static_cast<std::size_t>(number - 1)]);
+}
+
+int Collection::count(const char* list) const {
+    return static_cast<int>(std::ranges::count_if(record(list), as_flag));
+}
+
+void Collection::sparkle_if_new(const std::string& key, const std::string& object,
+                                const std::string& sparks) {
+    const bool is_new = !as_flag(std::exchange(record("done")[key], true));
+    scene.create(sparks, Kind::particles, object);
+    scene.set(sparks, Words::mask, object);
+    scene.set(sparks, {{active, is_new}, {visible, is_new}, {input, 0}, {blendmode, 2}});
+}
+
+} // namespace game

@@ -1,0 +1,161 @@
+// The extras and the three collections, as a player goes through them.
+#include "tests/house/main_chapter.h"
+
+#include "game/core/names.h"
+#include "game/core/profile_state.h"
+#include "game/core/room.h"
+#include "game/rules/achievement_record.h"
+#include "window/exports.h"
+#include "window/media.h"
+
+#include <fstream>
+
+namespace {
+
+using namespace game;
+
+class Extras : public GameTest {
+  protected:
+    Extras() {
+        start_in("menu");
+        level().profile.state()["bonusunlock"] = true;
+        game.engine.export_asset = std::bind_front(window::export_asset, std::cref(game.engine));
+        come_back();
+    }
+
+    void come_back() {
+        level().common.LevelSwitch("menu", "game");
+        rest();
+        click("menu_but_extra");
+    }
+    void click(const std::string& object) {
+        player.click(object);
+        rest();
+    }
+    void press(const std::string& button) {
+        click("spr_" + short_name(here()) + "_button_" + button);
+    }
+    void win(const char* track) { (*level().profile.track(track))["common"]["gamewin"] = true; }
+    std::string here() { return level().room.GetCurrent(); }
+    Value& record() { return level().profile.state()["achievements"]; }
+
+    /// What the message box says, which is answered with that button.
+    std::string answer(const char* side) {
+        const std::string text = scene.get("txt_dialog_common", Words::text);
+        click(std::string("dialog_common_button_") + side);
+        return text.substr(std::string("str_dialog_common_").size());
+    }
+};
+
+TEST_F(Extras, each_chapter_opens_the_next_door) {
+    press("secretroom");
+    EXPECT_EQ(answer("center"), "unlockscr");
+    press("playextra");
+    press("playplayextra");
+    EXPECT_EQ(answer("center"), "unlockextra");
+    win("std");
+    press("closeplayextra");
+    press("mg");
+    press("playmg");
+    EXPECT_EQ(answer("center"), "unlockextra");
+    press("closemg");
+    press("playextra");
+    press("bigplayplayextra");
+    EXPECT_EQ(level().progress.current, "ext");
+
+    win("ext");
+    come_back();
+    press("playextra");
+    press("playplayextra");
+    EXPECT_EQ(answer("left"), "finishext");
+    click("dialog_gamemode_button_center");
+    EXPECT_EQ(level().progress.current, "ext");
+    EXPECT_TRUE(level().profile.won("ext"));
+}
+
+TEST_F(Extras, the_picture_shown_is_saved_or_the_player_is_told_that_it_is_not) {
+    const auto folder = game.engine.folders.output;
+    press("art");
+    press("art_left");
+    EXPECT_EQ(scene.get("txt_extra_art_counter", Words::text), "14/14");
+    std::ofstream(folder) << "a file where the folder should be";
+    press("saveart");
+    answer("left");
+    EXPECT_EQ(answer("center"), "not_saved");
+
+    std::filesystem::remove(folder);
+    press("saveart");
+    answer("left");
+    EXPECT_EQ(answer("center"), "saved");
+    EXPECT_TRUE(window::Owned<SDL_Surface>(IMG_Load((folder / "art_14.png").c_str())));
+}
+
+TEST_F(Extras, one_tune_plays_at_a_time_and_only_there) {
+    const auto playing = [this] {
+        std::string tracks;
+        for (const std::string track : {"1", "2", "3", "4", "5"})
+            if (game.engine.sounds.playing("assets/levels/menu/rm_extra/aud_soundtrack_" + track +
+                                           "_mus"))
+                tracks += track;
+        return tracks;
+    };
+    EXPECT_EQ(playing(), "1");
+    press("music");
+    press("music_track4_play");
+    EXPECT_EQ(playing(), "4");
+    press("music_track4_pause");
+    EXPECT_EQ(playing(), "");
+    press("closemusic");
+    press("collectibles");
+    press("main_menu");
+    EXPECT_EQ(playing(), "4");
+    press("menu");
+    EXPECT_EQ(playing(), "");
+}
+
+TEST_F(Extras, a_stamp_sparkles_once_and_tells_how_far_the_player_is) {
+    record()["counter"]["ho_less_3min"] = 3;
+    record()["puzzle"][4] = true;
+    for (const bool first_view : {true, false}) {
+        press("achievments");
+        for (const std::string step : {"1", "3", "5"})
+            EXPECT_EQ(scene.get("spr_achievements_ho_less_3min_" + step, alp), step != "5");
+        EXPECT_EQ(scene.get("fx_achievements_ho_less_3min_1", active), first_view);
+        click("spr_achievements_morph_all");
+        EXPECT_EQ(game.engine.texts.line(*scene.properties("txt_achievements_description")).text,
+                  "Pieces of the picture puzzle: 1 of 36 found.");
+        press("main_menu");
+    }
+}
+
+TEST_F(Extras, the_three_pictures_are_put_together) {
+    for (Value& found : record()["puzzle"]) found = true;
+    press("screensaver");
+    for (int screen = 1; screen <= 3; ++screen) {
+        click("obj_screensaver_screen" + std::to_string(screen) + "_clk_open");
+        for (int left = 12, tries = 0; left > 0 && tries < 200; ++tries) {
+            const int number = 12 * (screen - 1) + tries % 12 + 1;
+            const std::string piece = "spr_screensaver_puzzle" + std::to_string(number);
+            if (!player.can_click(piece)) continue;
+            for (;; player.wait(0.4)) {
+                const bool upright = scene.get(piece, ang) == 0;
+                player.drag(piece, "obj_" + short_name(piece) + "_drop");
+                ASSERT_EQ(record()["puzzle_done"][number - 1], upright) << piece;
+                if (upright) break;
+                player.drag(piece, "spr_screensaver_arrow" + std::to_string(1 + screen % 2));
+                ASSERT_FALSE(HasFailure());
+            }
+            if (--left != 6 || screen != 1) continue;
+            come_back(); // what lies in its place stays there
+            press("screensaver");
+        }
+        rest();
+        press("setscreensaver" + std::to_string(screen));
+        answer("left");
+        EXPECT_EQ(answer("center"), "saved");
+        press("screensaver_arrow_right");
+    }
+    EXPECT_EQ(record()["done_puzzle_screen"], Value({true, true, true}));
+}
+
+} // namespace

@@ -1,0 +1,96 @@
+// What the tracker makes of the player's pace, hints and skips.
+#include "tests/house/main_chapter.h"
+
+#include "game/core/profile_state.h"
+#include "game/dialogs/system_dialogs.h"
+#include "game/rules/achievement_record.h"
+
+namespace {
+
+using namespace game;
+using Names = std::vector<std::string>;
+
+class Achievements : public MainChapterTest {
+  protected:
+    AchievementTracker& tracker() { return level().achievements.tracker; }
+    Value& record() { return level().profile.state()["achievements"]; }
+    Names earned() {
+        Names names;
+        for (const auto& [name, is] : record()["flag"].items())
+            if (as_flag(is)) names.push_back(name);
+        return names;
+    }
+    void find(int things, double seconds_between) {
+        for (int i = 0; i < things; ++i) {
+            tracker().CountTaskHoAchievement();
+            player.wait(seconds_between);
+        }
+    }
+};
+
+TEST_F(Achievements, finds_count_within_as_many_seconds) {
+    const struct {
+        int finds;
+        double pause;
+        Names earned;
+    } cases[] = {{10, 1.6, {}},
+                 {10, 1.3, {"ho_complete_task_3"}},
+                 {10, 1.2, {"ho_complete_task_3", "ho_complete_task_5"}},
+                 {10, 1.1, {"ho_complete_task_10", "ho_complete_task_3", "ho_complete_task_5"}}};
+    come_to("win_sledge", "ho_sledge");
+    for (const auto& [finds, pause, expected] : cases) {
+        tracker().StartHoAchievements("sledge");
+        find(finds, pause);
+        EXPECT_EQ(earned(), expected) << pause;
+    }
+}
+
+TEST_F(Achievements, times_run_only_in_their_scene_and_go_on_after_a_restart) {
+    come_to("win_sledge", "ho_sledge");
+    level().common.GotoRoom("rm_street");
+    player.wait(700);
+    EXPECT_EQ(earned(), Names());
+
+    level().common.GotoRoom("ho_sledge");
+    player.wait(400);
+    level().dialog.ApplicationClose();
+    reload();
+    player.wait(190);
+    EXPECT_EQ(earned(), Names());
+    player.wait(15);
+    tracker().StopHoAchievements();
+    EXPECT_EQ(earned(), Names({"ho_more_10min"}));
+    EXPECT_EQ(record()["counter_std"]["ho_less_3min"], 0);
+
+    tracker().StartHoAchievements("sledge"); // its minute has run out once
+    tracker().StopHoAchievements();
+    EXPECT_EQ(earned(), Names({"ho_more_10min"}));
+}
+
+TEST_F(Achievements, a_hint_and_a_skip_cost_only_their_own_counts) {
+    come_to("win_sledge", "ho_sledge");
+    player.click("obj_int_button_hint_button");
+    tracker().StopHoAchievements();
+    EXPECT_EQ(earned(), Names({"ho_less_1min"}));
+
+    enter("mg_seedmg", "");
+    level().interface.ButtonSkipReload(0);
+    player.until([&] { return player.can_click("obj_int_button_skip_button"); });
+    player.click("obj_int_button_skip_button");
+    ASSERT_TRUE(player.until([&] { return level().progress.IsEventDone("win_seedmg"); }));
+    EXPECT_EQ(earned(), Names({"ho_less_1min"}));
+    EXPECT_EQ(record()["counter_std"],
+              Value({{"ho_without_hint", 0}, {"mg_without_skip", 0}, {"ho_less_3min", 1}}));
+}
+
+TEST_F(Achievements, the_plain_edition_has_none_and_nothing_to_collect) {
+    game.engine.configuration.edition.collectors = false;
+    come_to("win_sledge", "ho_sledge");
+    find(10, 0.1);
+    tracker().StopHoAchievements();
+    EXPECT_EQ(earned(), Names());
+    EXPECT_FALSE(scene.exists("spr_puzzle_11") || scene.exists("anm_morphcollect_1"));
+    EXPECT_TRUE(level().profile.has_puzzle_piece(11));
+}
+
+} // namespace
