@@ -5,7 +5,9 @@
 #include "game/core/common.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
+#include "game/levels/level/mg_mousemg/boxes.h"
 #include "game/levels/level/mg_seedmg/aim.h"
+#include "game/levels/levelext/mg_onboxext/frost_and_fire.h"
 #include "game/places/kept.h"
 #include "game/rules/locks.h"
 #include "game/rules/progress.h"
@@ -22,7 +24,7 @@ using game::Value;
 
 class MinigameTest : public HouseTest {
   protected:
-    MinigameTest() : HouseTest("level") {}
+    explicit MinigameTest(const std::string& chapter = "level") : HouseTest(chapter) {}
 
     /// In the story.
     void enter(const std::string& minigame) {
@@ -82,6 +84,28 @@ class MinigameTest : public HouseTest {
     void shoot_one() { click({512, 400}); }
     void shoot_diamond_free();
 
+    void lay_one() { click(place("spr", "stick_5_3")); }
+    void beat_pin();
+
+    void write_turns(const std::string& arrows);
+    void write_one() { write_turns("1"); }
+    void drive_out();
+
+    void swap_hats(int one, int other);
+    void swap_two() { swap_hats(1, 8); }
+    void sort_hats();
+
+    void sneak(const std::string& ways);
+    void sneak_one() { sneak("1"); }
+    void cross_yard() { sneak("1112222223"); }
+
+    void answer(const std::string& turned, const std::string& chosen);
+    void turn_one() { click(place("spr", "arrow_3")); }
+    void undo_knots();
+
+    void freeze_one() { click(place("spr", "blue_13_3")); }
+    void beat_fire();
+
   private:
     void begin(const std::string& game) {
         game_ = game;
@@ -90,12 +114,15 @@ class MinigameTest : public HouseTest {
     }
     void collect(const engine::Object& object, std::multiset<std::string>& things) {
         const Vec at = scene.place(object.name);
-        for (const char* moving : {"visual", "deer", "block"})
+        const auto rounded = [](double value) { return " " + std::to_string(std::lround(value)); };
+        const bool is_light = object[game::blendmode] == 2 || object.name.ends_with("_light");
+        if (!object.is(game::visible) || object[game::alp] == 0 || is_light) return;
+        for (const char* moving : {"visual", "deer", "block", "stick", "step_arrow", "hat", "light",
+                                   "mini", "blue", "red"})
             if (object.name.starts_with(thing("obj", moving)) ||
                 object.name.starts_with(thing("spr", moving)))
-                things.insert(object.properties[engine::Words::res] + " " +
-                              std::to_string(std::lround(at.x)) + " " +
-                              std::to_string(std::lround(at.y)));
+                things.insert(object.properties[engine::Words::res] + rounded(at.x) +
+                              rounded(at.y) + rounded(object[game::ang]));
         for (const engine::Object* child : object.children) collect(*child, things);
     }
 
@@ -190,6 +217,77 @@ void MinigameTest::shoot_diamond_free() {
     }
 }
 
+/// Pin's own way of playing wins every other game or so; a lost one begins anew.
+void MinigameTest::beat_pin() {
+    engine::Random chance;
+    for (int sticks = 0; !won() && sticks < 400; ++sticks) {
+        const auto [row, column] = game::restored<game::Boxes>(kept()).mouse_choice(chance);
+        click(place("spr", "stick_" + std::to_string(row) + "_" + std::to_string(column)));
+    }
+}
+
+void MinigameTest::write_turns(const std::string& arrows) {
+    for (const char arrow : arrows) click(place("spr", std::string("arrow") + arrow));
+}
+
+void MinigameTest::drive_out() {
+    write_turns("122112221");
+    write_turns("1331"); // there is no room for a tenth turn
+    write_turns("2");    // and the ninth is never made
+    click(place("spr", "play"));
+}
+
+void MinigameTest::swap_hats(int one, int other) {
+    player.drag(thing("spr", "hat" + std::to_string(one)),
+                thing("spr", "hat" + std::to_string(other)));
+    settle();
+}
+
+void MinigameTest::sort_hats() {
+    for (const auto& [one, other] : {std::pair{1, 3}, {2, 4}, {3, 4}, {4, 5}, {6, 7}}) {
+        EXPECT_FALSE(won());
+        swap_hats(one, other);
+    }
+}
+
+void MinigameTest::sneak(const std::string& ways) {
+    for (const char way : ways) click(place("spr", std::string("player_step_") + way));
+}
+
+void MinigameTest::answer(const std::string& turned, const std::string& chosen) {
+    for (const char lace : turned) click(place("spr", std::string("arrow_") + lace));
+    for (const char lace : chosen) click(place("spr", std::string("mini") + lace));
+    click(place("obj", "fairy"));
+}
+
+void MinigameTest::undo_knots() {
+    answer("14477", "14");
+    answer("", "72"); // one lies wrong yet, and one is too many
+    EXPECT_EQ(kept()["lvl_now"], 1);
+    answer("7", "");
+    answer("588", "853");
+    answer("77222", "267");
+    EXPECT_FALSE(won());
+    answer("33388", "438");
+}
+
+/// Each time the move that leaves most frost when the fire has answered.
+void MinigameTest::beat_fire() {
+    using Board = game::FrostAndFire;
+    engine::Random chance;
+    for (int moves = 0; !won() && moves < 120; ++moves) {
+        const auto board = game::restored<Board>(kept());
+        const auto [row, column] =
+            std::ranges::max(board.targets(Board::FROST), {}, [&](auto cell) {
+                Board after = board;
+                after.put(cell, Board::FROST);
+                if (!after.winner(Board::FIRE)) after.put(after.fire_choice(chance), Board::FIRE);
+                return after.count(Board::FROST) - after.count(Board::FIRE);
+            });
+        click(place("spr", "blue_" + std::to_string(row) + "_" + std::to_string(column)));
+    }
+}
+
 // -- what only one of them has
 
 TEST_F(MinigameTest, nobody_walks_through_others) {
@@ -231,25 +329,155 @@ TEST_F(MinigameTest, without_balls_the_field_comes_anew) {
     EXPECT_EQ(look(), before);
 }
 
+TEST(Boxes, pin_takes_two_boxes_before_one_and_else_gives_none_away) {
+    using game::Boxes;
+    const auto choices = [](std::vector<Boxes::Side> laid) {
+        Boxes board;
+        for (const Boxes::Side side : laid) board.lay(side, Boxes::PLAYER);
+        engine::Random chance;
+        std::set<std::pair<int, int>> found;
+        for (int i = 0; i < 1000; ++i) {
+            const auto [row, column] = board.mouse_choice(chance);
+            found.emplace(row, column);
+        }
+        return found;
+    };
+    using Sides = std::set<std::pair<int, int>>;
+    EXPECT_EQ(choices({}).size(), 60 - 8); // a corner has two sides from the start
+    EXPECT_EQ(choices({{1, 1}, {1, 5}}), (Sides{{2, 1}, {2, 6}}));
+    EXPECT_EQ(choices({{1, 1}, {10, 1}, {10, 2}, {11, 2}, {10, 6}, {10, 5}, {11, 4}}),
+              (Sides{{11, 1}}));
+}
+
+TEST_F(MinigameTest, a_draw_with_pin_clears_the_board) {
+    using game::Boxes;
+    enter("mousemg");
+    const auto empty = look();
+    Boxes last; // Pin has the upper half, and one stick is missing in the lower
+    for (const Boxes::Side side : Boxes::sides())
+        if (side.row != 11 || side.column != 5)
+            last.lay(side, side.row <= 6 ? Boxes::MOUSE : Boxes::PLAYER);
+    level().progress.set("win_mousemg", "state", last);
+    enter("mousemg");
+    EXPECT_NE(look(), empty);
+    click(place("spr", "stick_11_5"));
+    EXPECT_FALSE(won());
+    EXPECT_EQ(look(), empty);
+    EXPECT_EQ(kept(), Value(Boxes()));
+}
+
+TEST_F(MinigameTest, a_mouse_that_does_not_get_out_comes_back_and_its_turns_stay) {
+    enter("labyrinth");
+    const Vec start = place("spr", "mose");
+    write_turns("221112"); // out through the entrance, and in again
+    const auto written = look();
+    player.click("spr_labyrinth_play");
+    player.wait(2);
+    EXPECT_NE(place("spr", "mose"), start);
+    settle();
+    EXPECT_FALSE(won());
+    EXPECT_EQ(place("spr", "mose"), start);
+    EXPECT_EQ(look(), written);
+}
+
+class BonusMinigameTest : public MinigameTest {
+  protected:
+    BonusMinigameTest() : MinigameTest("levelext") {}
+};
+
+TEST_F(BonusMinigameTest, who_is_seen_in_the_yard_starts_again) {
+    enter("yardext");
+    const auto first = look();
+    const Vec start = place("obj", "player");
+    sneak("456"); // into the snow
+    EXPECT_EQ(look(), first);
+    sneak("2222");
+    EXPECT_NE(look(), first);
+    sneak("2");
+    EXPECT_EQ(look(), first);
+    EXPECT_EQ(place("obj", "player"), start);
+}
+
+TEST(FrostAndFire, fire_takes_the_first_of_the_moves_that_turn_most) {
+    using Board = game::FrostAndFire;
+    engine::Random chance;
+    Board board;
+    board.put({15, 3}, Board::FROST);
+    board.put({15, 8}, Board::FROST);
+    EXPECT_EQ(board.fire_choice(chance), (Board::Cell{17, 3}));
+    board.put({16, 8}, Board::FROST);
+    EXPECT_EQ(board.fire_choice(chance), (Board::Cell{17, 8}));
+}
+
+/// The game was ended while the lid opened, or while the board was being cleared.
+TEST_F(BonusMinigameTest, a_kept_lid_without_a_free_cell_is_counted) {
+    using Board = game::FrostAndFire;
+    for (const int fire_rows : {15, 14}) {
+        Board full;
+        for (const auto [row, column] : Board::cells())
+            full.grid[row - 1][column - 1] = row <= fire_rows ? Board::FIRE : Board::FROST;
+        level().progress.set("win_onboxext", "state", full);
+        enter("onboxext");
+        EXPECT_EQ(won(), fire_rows == 14);
+        EXPECT_EQ(kept(), Value(won() ? full : Board()));
+    }
+    EXPECT_EQ(level().puzzles.current_mg, "");
+}
+
 // -- what holds for all
 
 struct Game {
     std::string name, host;
     void (MinigameTest::*move)();
     void (MinigameTest::*win)();
+    std::vector<std::string> rewards = {}; // clicked in this order
+    std::string leads_to = host;
 };
 
 class AnyMinigame : public MinigameTest, public testing::WithParamInterface<Game> {
   protected:
+    AnyMinigame() : MinigameTest(GetParam().name.ends_with("ext") ? "levelext" : "level") {}
+
     const std::string name = GetParam().name, host = GetParam().host;
     void move() { (this->*GetParam().move)(); }
     void win() { (this->*GetParam().win)(); }
 };
 
 const Game GAMES[] = {
-    {"citymg", "cabinet", &MinigameTest::walk_one, &MinigameTest::sort_streets},
+    {"citymg",
+     "cabinet",
+     &MinigameTest::walk_one,
+     &MinigameTest::sort_streets,
+     {"photo2", "santasrendeer"}},
     {"statuemg", "shop", &MinigameTest::put_on_one, &MinigameTest::mend_reindeer},
-    {"seedmg", "mansion", &MinigameTest::shoot_one, &MinigameTest::shoot_diamond_free}};
+    {"seedmg", "mansion", &MinigameTest::shoot_one, &MinigameTest::shoot_diamond_free},
+    {"mousemg", "bedroom", &MinigameTest::lay_one, &MinigameTest::beat_pin, {"mousemessage"}},
+    {"labyrinth",
+     "floor",
+     &MinigameTest::write_one,
+     &MinigameTest::drive_out,
+     {"ovalframe", "slapstick"}},
+    {"hatsmg",
+     "dressroom",
+     &MinigameTest::swap_two,
+     &MinigameTest::sort_hats,
+     {"camisole1", "confectioner", "goldenthreads"}},
+    {"yardext",
+     "nearcastleext",
+     &MinigameTest::sneak_one,
+     &MinigameTest::cross_yard,
+     {},
+     "hallext"},
+    {"laceext",
+     "dressingroomext",
+     &MinigameTest::turn_one,
+     &MinigameTest::undo_knots,
+     {"dresslaceext"}},
+    {"onboxext",
+     "shopext",
+     &MinigameTest::freeze_one,
+     &MinigameTest::beat_fire,
+     {"paper_cl", "paper_open", "dustext"}}};
 INSTANTIATE_TEST_SUITE_P(Each, AnyMinigame, testing::ValuesIn(GAMES),
                          [](const auto& game) { return game.param.name; });
 
@@ -258,14 +486,13 @@ TEST_P(AnyMinigame, is_won_by_its_rules) {
     win();
     EXPECT_TRUE(won());
     rest();
-    if (name == "citymg") {
-        enter(name); // what lies under the cap waits there
-        for (const char* reward : {"photo2", "santasrendeer"}) {
-            player.click(thing("spr", reward));
-            rest();
-        }
+    for (const std::string& reward : GetParam().rewards) {
+        EXPECT_EQ(level().room.GetCurrent(), "mg_" + name);
+        enter(name); // it waits there
+        click(place("spr", reward));
+        rest();
     }
-    EXPECT_EQ(level().room.GetCurrent(), "rm_" + host);
+    EXPECT_EQ(level().room.GetCurrent(), "rm_" + GetParam().leads_to);
 }
 
 TEST_P(AnyMinigame, is_left_taken_up_begun_anew_and_skipped) {

@@ -1,0 +1,54 @@
+// Dots and boxes in a frame of six by six. The player and the mouse lay sticks on the inner sides;
+// who closes a box owns it and lays another stick. More than half of the boxes win.
+#pragma once
+
+#include "engine/random.h"
+#include "engine/value.h"
+
+#include <array>
+#include <vector>
+
+namespace game {
+
+struct Boxes {
+    static constexpr int SIZE = 6;
+    enum Owner : unsigned { NOBODY, PLAYER, MOUSE };
+
+    struct Box {
+        int row, column; // from the top and from the left, each from 1
+    };
+    /// In an odd row it stands to the right of a box, in an even one it lies below.
+    struct Side {
+        int row, column;
+        bool upright() const { return row % 2 == 1; }
+        /// The one above or to the left first.
+        std::array<Box, 2> boxes() const;
+    };
+    // Row by row. The frame has no sides that can be laid.
+    static const std::vector<Side>& sides();
+    static const std::vector<Box>& boxes();
+
+    Owner operator[](Side side) const { return sticks[side.row - 1][side.column - 1]; }
+    Owner operator[](Box box) const { return crosses[box.row - 1][box.column - 1]; }
+    int points(Owner owner) const;
+
+    /// Answers the boxes that the stick has closed.
+    std::vector<Box> lay(Side side, Owner owner);
+    /// He takes what he can get, and else tries for a while to give nothing away.
+    Side mouse_choice(engine::Random& chance) const;
+    static Boxes all_of_the_player();
+
+    bool full() const { return points(NOBODY) == 0; }
+    bool solved() const { return full() && points(PLAYER) > points(MOUSE); }
+    bool possible() const;
+
+    /// The frame counts too.
+    int closed_sides(Box box) const;
+
+    std::array<std::array<Owner, SIZE>, 2 * SIZE - 1> sticks = {};
+    std::array<std::array<Owner, SIZE>, SIZE> crosses = {};
+};
+void to_json(engine::Value& kept, const Boxes& board);
+void from_json(const engine::Value& kept, Boxes& board);
+
+} // namespace game

@@ -1,0 +1,197 @@
+// The box on the counter of the slipper shop. Its lid opens for whoever beats the fire with frost;
+// inside lies a note, and under the note the magic dust.
+#include "game/core/modules.h"
+#include "game/core/timers.h"
+#include "game/levels/levelext/mg_onboxext/frost_and_fire.h"
+#include "game/places/hover.h"
+#include "game/places/minigame.h"
+#include "game/presentation/sound.h"
+#include "game/rules/locks.h"
+
+#include <algorithm>
+
+namespace game {
+
+namespace {
+
+using Cell = FrostAndFire::Cell;
+using enum FrostAndFire::Piece;
+
+constexpr double FADE = 0.5;
+
+struct Side {
+    FrostAndFire::Piece piece;
+    const char *color, *other_color, *sparks, *turns;
+};
+constexpr Side PLAYER = {FROST, "blue", "red", "frost", "aud_freeze"},
+               BOX = {FIRE, "red", "blue", "fire", "aud_burn"};
+
+/// From the middle of the lid.
+Vec place_of(Cell cell) {
+    return {50.0 * (cell.across() - 12), 29.0 * (cell.row - 15)};
+}
+
+class MgOnboxext : public MinigameWith<FrostAndFire> {
+  public:
+    MgOnboxext(const Services& services, const std::string& name)
+        : MinigameWith(services, name,
+                       {.host = "shopext",
+                        .ambience = name == "mg_onboxext" ? "aud_shop_env" : "aud_shopext_env"}) {}
+
+    void Init() override;
+    void Open() override;
+
+  private:
+    void under_the_lid();
+    void show_board() override;
+    void show_counts();
+    void offer_cells(const std::vector<Cell>& targets);
+
+    void next_move(const Side& side);
+    void put(Cell cell, const Side& side);
+    void turn(const std::vector<Cell>& turned, Cell by, const Side& side);
+
+    void reset(Action end) override;
+    void solve(Action end) override { end(); }
+    void celebrate(Action end) override;
+
+    /// "blue", "red" or "step".
+    std::string part(const std::string& kind, Cell cell) const {
+        return own("spr_onboxext_") + kind + "_" + std::to_string(cell.row) + "_" +
+               std::to_string(cell.column);
+    }
+
+    const std::string lid_ = own("obj_onboxext_lid"), pieces_ = own("obj_onboxext_pieces");
+};
+
+void MgOnboxext::Init() {
+    under_the_lid();
+    for (const Cell cell : FrostAndFire::cells()) {
+        for (const std::string kind : {"step", "red", "blue"}) {
+            scene.copy(own("spr_onboxext_") + kind, part(kind, cell), own("obj_onboxext_") + kind);
+            scene.set(part(kind, cell), pos_xy, place_of(cell));
+        }
+        on_click(*this, part("blue", cell), [this, cell] {
+            if (locks.Lock(1)) put(cell, PLAYER);
+        });
+    }
+}
+
+void MgOnboxext::under_the_lid() {
+    const std::string folded = own("spr_onboxext_paper_cl"), note = own("spr_onboxext_paper_open"),
+                      veil = own("spr_onboxext_poster_black"), dust = own("spr_onboxext_dustext");
+    const auto slide_away = [this, note] { motion.animate(note, pos_x, {{FADE, 0, -800}}); };
+
+    step(own("win_onboxext"))
+        .plays(own("anm_onboxext_anim"), "opencap")
+        .acts({fade(folded, 0, 1, FADE / 2)})
+        .ends(hide({lid_}), set(folded, alp, 1))
+        .opens(show({own("gfx_onboxext_clk_note_1_zone")}));
+    step("clk_note_1")
+        .begins(reveal({dust, dust + "_shadow"}))
+        .acts({meanwhile({fade(folded, 1, 0, FADE)}), meanwhile({fade(veil, 0, 0.5, FADE)}),
+               fade(note, 0, 1, FADE, "aud_paperzoom_in"), wait(0.1)})
+        .ends(remove({folded}), set(veil, alp, 0.5), set(note, alp, 1))
+        .opens(show({own("gfx_onboxext_clk_note_2_zone")}));
+    step("clk_note_2")
+        .acts({call(slide_away), fade(veil, 0.5, 0, FADE, "aud_paperzoom_out")})
+        .ends(remove({note, veil}))
+        .opens(enable({dust}));
+    step("get_dustext").then(say("after_get_magicpowderext"));
+}
+
+/// A game that was kept may have been at its end already.
+void MgOnboxext::Open() {
+    Minigame::Open();
+    if (!won() && board.winner(FROST) && locks.Lock(1)) next_move(PLAYER);
+}
+
+// -- the board
+
+void MgOnboxext::show_board() {
+    for (const Cell cell : FrostAndFire::cells())
+        for (const Side& side : {PLAYER, BOX})
+            scene.set(part(side.color, cell), alp, board[cell] == side.piece);
+    show_counts();
+    if (!won()) offer_cells(board.targets(FROST));
+}
+
+void MgOnboxext::show_counts() {
+    for (const Side& side : {PLAYER, BOX})
+        scene.set(own("txt_onboxext_") + side.color, Words::text,
+                  std::to_string(board.count(side.piece)));
+}
+
+/// These pulse and take a click, and no others.
+void MgOnboxext::offer_cells(const std::vector<Cell>& targets) {
+    for (const Cell cell : FrostAndFire::cells()) {
+        const std::string marker = part("step", cell);
+        const bool offered = std::ranges::find(targets, cell) != targets.end();
+        scene.set(part("blue", cell), input, offered);
+        if (offered)
+            motion.loop(marker, alp, {{0, 0, 0.1}, {0.4, 0, 1}, {0.8, 0, 0.1}});
+        else
+            motion.fade(marker, 0, 0.3);
+    }
+}
+
+// -- move by move
+
+/// The board is kept only when it is the player's turn.
+void MgOnboxext::next_move(const Side& side) {
+    show_counts();
+    const auto winner = board.winner(side.piece);
+    if (side.piece == FROST && winner != FIRE) save();
+    if (winner) return winner == FROST ? win() : start_over();
+    if (side.piece == FIRE) return put(board.fire_choice(engine.random), BOX);
+    offer_cells(board.targets(FROST));
+    locks.Lock(0);
+}
+
+void MgOnboxext::put(Cell cell, const Side& side) {
+    offer_cells({});
+    const std::vector<Cell> turned = board.put(cell, side.piece);
+    run(*this,
+        {fade(part(side.color, cell), 0, 1, FADE, "aud_clk_slot"),
+         call([=, this] { turn(turned, cell, side); }), wait(turned.empty() ? 0 : 1.05 * FADE)},
+        [this, side] { next_move(side.piece == FROST ? BOX : PLAYER); });
+}
+
+/// A spark leaps over to each of them.
+void MgOnboxext::turn(const std::vector<Cell>& turned, Cell by, const Side& side) {
+    if (!turned.empty()) sound.SoundSfx(side.turns);
+    int sparks = 0;
+    for (const Cell cell : turned) {
+        motion.fade(part(side.color, cell), 1, FADE);
+        motion.fade(part(side.other_color, cell), 0, FADE);
+        const std::string spark =
+            own("fx_onboxext_") + side.sparks + "_" + std::to_string(++sparks);
+        const Vec from = place_of(by), to = place_of(cell);
+        scene.create(spark, Kind::particles, pieces_);
+        motion.animate(spark, pos_xy, {{0, 2, from.x, from.y}, {FADE, 2, to.x, to.y}});
+        motion.stop_emitting(spark);
+    }
+}
+
+// -- all at once
+
+void MgOnboxext::reset(Action end) {
+    offer_cells({});
+    board = {};
+    run(*this,
+        {fade(pieces_, 1, 0, 0.75), wait(0.25), call([this] { show_board(); }),
+         fade(pieces_, 0, 1, 1)},
+        std::move(end));
+}
+
+void MgOnboxext::celebrate(Action end) {
+    offer_cells({});
+    run(*this, {fade(lid_, 1, 0, 1, "aud_win_onboxext")}, std::move(end));
+}
+
+const bool known =
+    Modules::with_replay<MgOnboxext>("assets/levels/levelext/mg_onboxext/mod_onboxext");
+
+} // namespace
+
+} // namespace game
