@@ -23,15 +23,7 @@ constexpr Tints TRAILS = {{{0.3137, 0.3058, 0.8509},
                            {0.9215, 0.1215, 0.1215},
                            {0.9215, 0.7764, 0.1450}}};
 
-struct Cell {
-    int row, column; // from 0
-};
-/// A row or a column, and which way it goes.
-struct Push {
-    bool column;
-    int number, way;
-    Cell cell(int i) const { return column ? Cell{i, number} : Cell{number, i}; }
-};
+using Cell = Push::Cell;
 
 class TileShifter : public StageWith<Tiles> {
   public:
@@ -57,7 +49,7 @@ class TileShifter : public StageWith<Tiles> {
     std::string tile(Cell cell, int color) const {
         return part("spr", cell.row + 1, "_", cell.column + 1, "_", color);
     }
-    std::string tile(Cell cell) const { return tile(cell, board.rows[cell.row][cell.column]); }
+    std::string tile(Cell cell) const { return tile(cell, board.at(cell)); }
     void set_color(const std::string& object, Tint tint) {
         scene.set_color(object, tint.r, tint.g, tint.b);
     }
@@ -66,13 +58,8 @@ class TileShifter : public StageWith<Tiles> {
 // -- the board
 
 void TileShifter::build() {
-    for (int i = 0; i < SIZE; ++i) {
-        add_arrow(part("spr", "arrow_up_", i + 1), {true, i, -1});
-        add_arrow(part("spr", "arrow_down_", i + 1), {true, i, 1});
-        add_arrow(part("spr", "arrow_left_", i + 1), {false, i, -1});
-        add_arrow(part("spr", "arrow_right_", i + 1), {false, i, 1});
-        add_marks(i);
-    }
+    for (const Push& push : Push::all(SIZE)) add_arrow(part("spr", push.arrow()), push);
+    for (int column = 0; column < SIZE; ++column) add_marks(column);
     // Each cell has a tile of every colour, and shows one. It lies between its arrows.
     for (int row = 0; row < SIZE; ++row)
         for (int column = 0; column < SIZE; ++column)
@@ -159,10 +146,7 @@ void TileShifter::push(Push push) {
         motion.animate(tile(push.cell(i)), alp, {{0, 0, 1}, {FADE_TIME, 2, 0}});
         if (next >= 0 && next < SIZE) leave_trail(i, push.cell(i), push.cell(next));
     }
-    if (push.column)
-        board.push_column(push.number, push.way);
-    else
-        board.push_row(push.number, push.way);
+    board.push(push);
     cheer();
     timers.StartTimer(FADE_TIME, [=, this] {
         for (int i = 0; i < SIZE; ++i) motion.animate(tile(push.cell(i)), alp, {{FADE_TIME, 1, 1}});
@@ -173,7 +157,7 @@ void TileShifter::push(Push push) {
 void TileShifter::leave_trail(int number, Cell from, Cell to) {
     const std::string trail = part("fx", "fx", number + 1);
     const Vec start = scene.get_place(tile(from)), end = scene.get_place(tile(to));
-    set_color(trail, TRAILS[board.rows[from.row][from.column] - 1]);
+    set_color(trail, TRAILS[board.at(from) - 1]);
     scene.set(trail, active, 1);
     motion.restart_particles(trail);
     motion.animate(trail, pos_xy, {{0, 0, start.x, start.y}, {FADE_TIME, 2, end.x, end.y}},

@@ -1,109 +1,66 @@
 #include "game/levels/level/rm_cabinet/photo_wall.h"
 
-#include "game/core/timers.h"
 #include "game/presentation/cursor.h"
-#include "game/presentation/sound.h"
-
-#include <utility>
 
 namespace game {
 
 namespace {
-
-constexpr int PIECES = Photo::PIECES;
-constexpr double AT_REST = 0.5, TIME = 0.35;
-constexpr double REACH = 30; // a piece is on its place when their middles are that near
-
-std::string piece(int number) {
-    return "spr_photowall_" + std::to_string(number);
-}
-std::string place(int number) {
-    return "spr_photowall_place_" + std::to_string(number);
-}
-
+constexpr int PIECES = 6;
+constexpr double AT_REST = 0.5;
 } // namespace
 
-void PhotoWall::build() {
-    for (int number = 1; number <= PIECES; ++number) bind(number);
-}
-
-void PhotoWall::show_board() {
-    for (int number = 1; number <= PIECES; ++number) show(number, board.placed[number - 1]);
-}
+PhotoWall::PhotoWall(const Services& services)
+    : SlotPuzzle(services, {.pieces = numbered("spr_photowall_", PIECES),
+                            .slots = numbered("spr_photowall_place_", PIECES),
+                            .reach = 30,
+                            .seconds = 0.35,
+                            .sound_take = "aud_get_stuff",
+                            .sound_put = "aud_put_picture_part"}) {}
 
 void PhotoWall::scatter(double seconds) {
-    for (int number = 1; number <= PIECES; ++number) {
-        const std::string torn = "spr_photowall_fake_" + std::to_string(number);
-        const Vec from = scene.get_place(torn), to = scene.get_place(piece(number));
-        for (const std::string& name : {torn, piece(number)})
+    const Objects torn = numbered("spr_photowall_fake_", PIECES);
+    for (int piece = 0; piece < PIECES; ++piece) {
+        const Vec from = scene.get_place(torn[piece]), to = scene.get_place(layout.pieces[piece]);
+        for (const std::string& name : {torn[piece], layout.pieces[piece]})
             motion.animate(name, pos_xy, {{0, 0, from.x, from.y}, {seconds, 3, to.x, to.y}});
-        motion.animate(torn, scale_xy, {{seconds, 3, AT_REST, AT_REST}});
+        motion.animate(torn[piece], scale_xy, {{seconds, 3, AT_REST, AT_REST}});
     }
-}
-
-void PhotoWall::show(int number, bool on_wall) {
-    scene.set(piece(number), {{input, !on_wall}, {alp, !on_wall}});
-    scene.set(place(number), alp, on_wall);
 }
 
 // -- a piece in the hand
 
-void PhotoWall::bind(int number) {
-    const std::string name = piece(number);
-    scene.set(name, {{drag, 1}, {realdrag, 1}, {scale_x, AT_REST}, {scale_y, AT_REST}});
-    scene.set(place(number), {{inputrect_init, 1},
-                              {inputrect_x, -REACH},
-                              {inputrect_y, -REACH},
-                              {inputrect_w, 2 * REACH},
-                              {inputrect_h, 2 * REACH}});
-    scene.set(name, On::mouse_enter, [this, number] {
+void PhotoWall::build(int piece) {
+    const std::string& name = layout.pieces[piece];
+    scene.set(name, {{scale_x, AT_REST}, {scale_y, AT_REST}});
+    scene.set(name, On::mouse_enter, [this, name] {
         cursor.ShCur(CURSOR_GET);
-        grow(number, 0.6, 1.5 - scene.get(piece(number), scale_x));
+        grow(name, 0.6, 1.5 - scene.get(name, scale_x));
     });
-    scene.set(name, On::mouse_leave, [this, number] {
+    scene.set(name, On::mouse_leave, [this, name] {
         cursor.ShCur(CURSOR_DEFAULT);
-        grow(number, AT_REST, 0.5 + scene.get(piece(number), scale_x));
+        grow(name, AT_REST, 0.5 + scene.get(name, scale_x));
     });
-    scene.set(name, On::drag_start, [this, number] {
-        sound.SoundSfx("aud_get_stuff");
-        grow(number, 1, 1.5 - scene.get(piece(number), scale_x));
-    });
-    scene.set(name, On::drop, [this, number] { drop(number); });
 }
 
-/// A larger one lies in front of the others.
-void PhotoWall::grow(int number, double scale, double seconds) {
-    const std::string name = piece(number);
-    motion.animate(name, scale_xy, {{seconds / 4, 3, scale, scale}});
-    motion.animate(name, pos_z, {{seconds / 4, 3, scale == AT_REST ? 0.0 : 100.0}});
+void PhotoWall::taken(int piece) {
+    const std::string& name = layout.pieces[piece];
+    grow(name, 1, 1.5 - scene.get(name, scale_x));
 }
 
-void PhotoWall::drop(int number) {
-    const std::string name = piece(number);
-    sound.SoundSfx("aud_put_picture_part");
-    if (engine.pointer.dropped_on(name, place(number))) {
-        show(number, true);
-        scene.set(name, {{scale_x, AT_REST}, {scale_y, AT_REST}});
-        board.placed[number - 1] = 1;
-        return moved();
-    }
+/// Beside its place it goes back to where it lay.
+void PhotoWall::dropped(int piece, bool on_slot) {
+    const std::string& name = layout.pieces[piece];
+    if (on_slot) return scene.set(name, {{scale_x, AT_REST}, {scale_y, AT_REST}});
     const double way = (1.5 - scene.get(name, scale_x)) / 4;
     const Vec from = scene.place_in(name, scene.parent(name)), home = scene.get_place(name);
     motion.animate(name, pos_xy, {{0, 0, from.x, from.y}, {way, 3, home.x, home.y}});
-    grow(number, AT_REST, 4 * way);
+    grow(name, AT_REST, 4 * way);
 }
 
-// -- anew, or over
-
-/// The pieces fade over: onto the wall, or off it.
-void PhotoWall::move_all(int to, Action end) {
-    for (int number = 1; number <= PIECES; ++number) {
-        if (std::exchange(board.placed[number - 1], to) == to) continue;
-        motion.animate(place(number), alp, {{0, 0, 1.0 - to}, {TIME, 0, double(to)}});
-        motion.animate(piece(number), alp, {{0, 0, double(to)}, {TIME, 0, 1.0 - to}});
-        scene.set(piece(number), input, !to);
-    }
-    timers.StartTimer(TIME, std::move(end));
+/// A larger one lies in front of the others.
+void PhotoWall::grow(const std::string& piece, double scale, double seconds) {
+    motion.animate(piece, scale_xy, {{seconds / 4, 3, scale, scale}});
+    motion.animate(piece, pos_z, {{seconds / 4, 3, scale == AT_REST ? 0.0 : 100.0}});
 }
 
 } // namespace game

@@ -1,26 +1,40 @@
-// What is done to the things of the bonus chapter, in their close-ups.
+#include "game/levels/levelext/inv_deploy/items.h"
+
 #include "game/core/modules.h"
-#include "game/places/item_rules.h"
 #include "game/rules/item_use.h"
 
 namespace game {
 
 namespace {
+const bool known = Modules::at<BonusItems>("assets/levels/levelext/mod_levelext_inv");
+}
 
-class BonusItems : public ItemRules {
-  public:
-    explicit BonusItems(const Services& services) : ItemRules(services) {
-        load_scenes(engine, "assets/levels/levelext/inv_deploy");
-    }
+BonusItems::BonusItems(const Services& services) : ItemRules(services) {
+    load_scenes(engine, "assets/levels/levelext/inv_deploy");
+    offer("inv_complex_instructionext_idle", &BonusItems::instructions_idle);
+}
 
-    void Init() override {
-        add_wrong_uses();
-        name_things();
-    }
+void BonusItems::Init() {
+    add_wrong_uses();
+    toy_snowman();
+    candle();
+    broken_scissors();
+    sock();
+    oven_cloth();
+    glass_tower();
+    gown();
 
-  private:
-    void add_wrong_uses();
-};
+    deer_instructions();
+    ellas_bag();
+    ball_of_wool();
+
+    milk_jar();
+    mask();
+    hacksaw();
+    crossbow();
+
+    name_things();
+}
 
 void BonusItems::add_wrong_uses() {
     item_use.use_add = {
@@ -31,9 +45,5 @@ void BonusItems::add_wrong_uses() {
          {{"gfx_ovenext_christmasspotholderext_zone",
            "dressingroomext_wrong_towel_mulledwineext"}}}};
 }
-
-const bool known = Modules::at<BonusItems>("assets/levels/levelext/mod_levelext_inv");
-
-} // namespace
 
 } // namespace game
