@@ -86,7 +86,7 @@ void Puzzle::Skip() {
 void Puzzle::win() {
     locks.Lock(1);
     celebrate([this] {
-        puzzles.MiniGameHide(name_, true);
+        puzzles.MiniGameHide(name_, !setting_.own_win_sound);
         if (lies_over()) overlay.mmgZoomShow(win_step());
         won_();
     });

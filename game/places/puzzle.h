@@ -27,6 +27,7 @@ class Puzzle : protected Services {
         Requirements needs = {}; // the player can begin once these steps are done
         Opens opens = Opens::in_zone;
         std::string sound_in = {}, sound_out = {}; // where it opens over its zone
+        bool own_win_sound = false;                // instead of the one that all have
     };
     explicit Puzzle(const Services& services) : Services(services) {}
     virtual ~Puzzle() = default;

@@ -44,6 +44,12 @@ Act fade(std::string object, double from, double to, double seconds, std::string
     };
 }
 
+Act animate(std::string object, engine::Property property, Keys keys) {
+    return [=](const Services& s, Action next) {
+        s.motion.animate(object, property, keys, std::move(next));
+    };
+}
+
 Act film(std::string under, std::string video, std::string sound, Fading fading) {
     return [=](const Services& s, Action next) {
         if (!sound.empty()) s.sound.SoundVid(sound);
@@ -93,6 +99,16 @@ Act meanwhile(Acts acts) {
                                                                   const Action& next) {
         go_on(s, acts, 0, [] {});
         next();
+    };
+}
+
+Act together(Acts acts) {
+    return [acts = std::move(acts)](const Services& s, const Action& next) {
+        const Action one_ended = [left = std::make_shared<std::size_t>(acts.size() + 1), next] {
+            if (--*left == 0) next();
+        };
+        for (const Act& act : acts) act(s, one_ended);
+        one_ended();
     };
 }
 

@@ -21,6 +21,7 @@ using Acts = std::vector<Act>;
 // A sound named with an act starts together with it.
 Act play(std::string sprite, std::string function, std::string sound = "");
 Act fade(std::string object, double from, double to, double seconds, std::string sound = "");
+Act animate(std::string object, engine::Property property, Keys keys);
 /// How a film comes and goes, where it does not do so at once.
 struct Fading {
     double in = 0,
@@ -35,6 +36,7 @@ Act wait(double seconds);
 Act until_click(std::string object, double seconds);
 Act hear(std::string sound);
 Act meanwhile(Acts acts); // the next one does not wait for them
+Act together(Acts acts);  // all at once; the next one waits for the longest
 
 /// The story goes on in a film over everything, or in the picture of a room; the player may skip
 /// it.

@@ -1,0 +1,215 @@
+// Abigail's back yard: the drifted path to the chapel, and an arbour of ice. Grumpy takes the third
+// letter up onto its roof.
+#include "game/core/modules.h"
+#include "game/core/subroom.h"
+#include "game/levels/level/rm_backyard/snow_path.h"
+#include "game/places/steps.h"
+#include "game/presentation/sound.h"
+#include "game/presentation/video_statics.h"
+#include "game/rules/locks.h"
+
+namespace game {
+
+namespace {
+
+// The roof is higher than its zone; the view moves up and down with Grumpy.
+constexpr char PIVOT[] = "obj_arbourroof_pivot";
+constexpr double VIEW_BELOW = -147, VIEW_OF_DOME = 147, VIEW_OF_GARLAND = -100;
+
+constexpr char SITTING[] = "vid_arbourroof_vid_grumpy_cycle",
+               HANGING[] = "vid_arbourroof_vid_grumpy_hanging_cycle",
+               HANGING_AFAR[] = "vid_backyard_vid_grumpy_loca_static_1";
+
+/// A film of Grumpy on the roof, with the sound of the same name. It can be seen again.
+Acts grumpy(const std::string& deed) {
+    const std::string video = "vid_arbourroof_vid_grumpy_" + deed;
+    return {hear("aud_grumpy_" + deed), film(PIVOT, video, "", {.stays = true}),
+            change([video](const Services& s) {
+                s.motion.stop_video(video);
+                s.scene.detach(video);
+            })};
+}
+
+class RmBackyard : public Steps {
+  public:
+    explicit RmBackyard(const Services& services) : Steps(services, "rm_backyard") {
+        offer("idle_0", [this] { answer(SITTING, taunt(), "need_slapstick"); });
+        offer("idle_1", [this] { answer(HANGING, "hanging_click", "need_nippers_arbourroof"); });
+        offer("click_firtree", [this] { shake("click_firtree", "aud_clk_shake_tree"); });
+        offer("click_ball", [this] { shake("click_ball", "aud_clk_weed"); });
+    }
+
+    void Init() override {
+        grumpy_climbs();
+        grumpy_comes_down();
+        arbour();
+        snow_path();
+    }
+    void PreOpen() override { sound.SoundEnv("aud_mansion_env"); }
+
+  private:
+    void grumpy_climbs();
+    void grumpy_comes_down();
+    void arbour();
+    void snow_path();
+
+    Change idle(const char* figure) {
+        return [this, figure] { statics.VidStaticPlay(figure); };
+    }
+    Act without(const char* figure) {
+        return call([this, figure] { statics.VidStaticDetach(figure); });
+    }
+    std::string taunt();
+    void answer(const char* figure, const std::string& deed, const std::string& remark);
+    void shake(const std::string& function, const std::string& sound);
+
+    SnowPath snow_path_{*this};
+};
+
+/// The first entry counts when he has arrived on the roof.
+void RmBackyard::grumpy_climbs() {
+    statics.VidStaticInit({.vid = {SITTING},
+                           .owner = "zz_arbourroof",
+                           .root = "obj_arbourroof_vid_grumpy_root_1",
+                           .prg_true = {"clk_startclimbs"},
+                           .prg_false = {"use_slapstick"}});
+    subroom.Define("zz_arbourroof", "PreOpen", [this] {
+        if (!progress.IsEventDone("clk_startclimbs")) perform("clk_startclimbs");
+    });
+
+    step("opn_backyard")
+        .acts({hear("aud_grumpy_emerging"), film(name, "vid_backyard_vid_grumpy_emerging")})
+        .left_open()
+        .then(enter("gzz_backyard_arbourroof"));
+    in_zone("arbourroof");
+    step("clk_startclimbs")
+        .acts({meanwhile({animate(PIVOT, pos_y, {{0, 0, VIEW_BELOW}, {7, 0, VIEW_OF_DOME}})}),
+               film(PIVOT, "vid_arbourroof_vid_grumpy_climbs")})
+        .acts(grumpy("letter_cycle"))
+        .acts({mark({"opn_backyard"})})
+        .ends(reveal({"vid_backyard_vid_grumpy_static"}))
+        .opens(show({"gfx_arbourroof_slapstick_zone"}))
+        .then(idle(SITTING), say("after_clk_startclimbs"));
+    step("get_harefoot").ends(remove({"spr_backyard_harefoot"}));
+}
+
+void RmBackyard::grumpy_comes_down() {
+    statics.VidStaticInit({.vid = {HANGING},
+                           .owner = "zz_arbourroof",
+                           .root = "obj_arbourroof_vid_grumpy_root_2",
+                           .prg_true = {"use_slapstick"},
+                           .prg_false = {"use_nippers_arbourroof"}});
+    statics.VidStaticInit({.vid = {HANGING_AFAR, "vid_backyard_vid_grumpy_loca_static_2"},
+                           .owner = name,
+                           .root = "obj_backyard_vid_grumpy_root_3",
+                           .prg_true = {"use_slapstick"},
+                           .prg_false = {"use_nippers_arbourroof"}});
+
+    step("use_slapstick")
+        .acts({without(SITTING), hear("aud_use_slapstick_backyard"),
+               together({animate(PIVOT, pos_y, {{1, 0, VIEW_OF_DOME}, {2, 0, VIEW_OF_GARLAND}}),
+                         film(PIVOT, "vid_arbourroof_vid_grumpy_petard")})})
+        .ends(set(PIVOT, pos_y, VIEW_OF_GARLAND), remove({"vid_backyard_vid_grumpy_static"}),
+              reveal({"spr_backyard_ball_click", "spr_arbourroof_ball3_sh"}))
+        .opens(show({"spr_arbourroof_ball3", "gfx_arbourroof_nippers_arbourroof_zone"}))
+        .then(idle(HANGING), idle(HANGING_AFAR), say("after_use_slapstick"));
+    step("get_ball3").ends(remove({"spr_arbourroof_ball3_sh", "spr_backyard_ball_click"})).stays();
+
+    const Change cut = swap("spr_arbourroof_garland", "spr_arbourroof_garland_cut"),
+                 cut_afar = swap("spr_backyard_garland_1", "spr_backyard_garland");
+    step("use_nippers_arbourroof")
+        .acts({play("anm_arbourroof_anm", "nippers", "aud_use_nippers_arbourroof"),
+               change(remove({"anm_arbourroof_anm"})), without(HANGING), without(HANGING_AFAR),
+               change(cut), change(cut_afar), film(PIVOT, "vid_arbourroof_vid_grumpy_torn_garland"),
+               close_zone(),
+               together({film("obj_backyard_arbour", "vid_backyard_vid_grumpy_falls_teleport"),
+                         film("obj_backyard_arbour", "vid_backyard_vid_letter")})})
+        .ends(cut, cut_afar, remove({"anm_arbourroof_anm"}),
+              reveal({"spr_backyard_letter", "spr_arbour_abigailletter3_sh"}))
+        .opens(show({"spr_arbour_abigailletter3"}))
+        .then(enter("gzz_backyard_arbour"), say("after_use_nippers_arbourroof_end"))
+        .stays();
+}
+
+void RmBackyard::arbour() {
+    in_zone("arbour");
+    step("get_mosaicmoon")
+        .ends(
+            remove({"spr_arbour_mosaicmoon_sh", "spr_backyard_moon", "spr_backyard_moon_shadow"}));
+
+    // The letter counts once it has been read.
+    step("get_abigailletter3")
+        .ends(remove({"spr_backyard_letter", "spr_arbour_abigailletter3_sh"}))
+        .left_open()
+        .leads_to({"clk_flashback33"});
+    step("clk_flashback33")
+        .acts({close_zone(),
+               remember({.root = "obj_backyard_vid_flashback_abigail3",
+                         .pictures = {{.film = "vid_backyard_vid_flashback_abigail3_1",
+                                       .voice = "aud_flashback_34_voc",
+                                       .sound = "aud_flashback_34",
+                                       .env = "aud_entrypoint_env"},
+                                      {.film = "vid_backyard_vid_flashback_abigail3_2",
+                                       .voice = "aud_flashback_35_voc",
+                                       .sound = "aud_flashback_35",
+                                       .env = "aud_entrypoint_env"},
+                                      {.film = "vid_backyard_vid_flashback_abigail3_3",
+                                       .voice = "aud_flashback_36_voc",
+                                       .sound = "aud_flashback_2"}}}),
+               mark({"get_abigailletter3"})})
+        .then(enter("gzz_backyard_arbour"), say("after_clk_flashback33"));
+
+    const std::string shut = "spr_backyard_close_door", open = "spr_backyard_open_door",
+                      light = "spr_backyard_open_light";
+    step("use_crystalflower")
+        .plays("anm_arbour_anm", "dooropen", "aud_use_crystalflower_backyard")
+        .acts({close_zone(),
+               together({fade(shut, 1, 0, 0.5), fade(open, 0, 1, 0.5), fade(light, 0, 1, 0.5)})})
+        .ends(remove({shut}), set(open, alp, 1), set(light, alp, 1))
+        .opens(show({"gho_backyard_icearbour"}));
+    after("win_icearbour", hide({"gho_backyard_icearbour"}));
+}
+
+void RmBackyard::snow_path() {
+    in_zone("snowpath");
+    step("get_ball1").ends(remove({"spr_snowpath_ball_tr", "spr_backyard_ball1"}));
+
+    const std::string map = "spr_snowpath_map_mini", shadow = "spr_snowpath_map_sh";
+    step("use_map")
+        .begins(reveal({map, shadow}))
+        .acts({together({fade(map, 0, 1, 0.5, "aud_use_map_backyard"), fade(shadow, 0, 1, 0.5)})})
+        .ends(reveal({"spr_backyard_map"}));
+    puzzle("snowpath", snow_path_,
+           {.needs = {"use_map"}, .opens = Puzzle::Opens::on_click, .own_win_sound = true})
+        .acts({wait(0.5)})
+        .ends(remove({"spr_backyard_drift"}))
+        .opens(show({"grm_backyard_chapel"}), glow("grm_backyard_chapel"));
+}
+
+// -- what only answers a click
+
+std::string RmBackyard::taunt() {
+    constexpr const char* TAUNTS[] = {"letter_cycle", "face_contorts_cycle", "laugh_cycle",
+                                      "letter_cycle", "letter_cycle"};
+    return TAUNTS[engine.random.whole(0, std::ssize(TAUNTS) - 1)];
+}
+
+void RmBackyard::answer(const char* figure, const std::string& deed, const std::string& remark) {
+    if (!locks.Lock(1)) return;
+    statics.VidStaticDetach(figure);
+    run(*this, grumpy(deed), [this, figure, remark] {
+        make({idle(figure), say(remark)}, *this);
+        locks.Lock(0);
+    });
+}
+
+void RmBackyard::shake(const std::string& function, const std::string& sound) {
+    const std::string sprite = "anm_backyard_anim_backyard_" + function;
+    if (scene.get(sprite, playing) == 0) run(*this, {play(sprite, function, sound)});
+}
+
+const bool known = Modules::at<RmBackyard>("assets/levels/level/rm_backyard/mod_backyard");
+
+} // namespace
+
+} // namespace game
