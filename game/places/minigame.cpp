@@ -91,8 +91,10 @@ void Minigame::win() {
 }
 
 void Minigame::end_win() {
-    perform("win_" + puzzle());
-    if (setting_.counted && !replayed()) achievements.tracker.ShowMgAchievements();
+    const std::string win = "win_" + puzzle();
+    if (setting_.counted && !replayed()) // when its row has been played
+        events.AddSubscriber(win, [this] { achievements.tracker.ShowMgAchievements(); });
+    perform(win);
 }
 
 } // namespace game
