@@ -70,6 +70,16 @@ bool bears_caption(const Object& object) {
     return std::ranges::find(object.children, Kind::text, &Object::kind) != object.children.end();
 }
 
+/// What is drawn where there is no picture.
+enum class StandIn { black, shadow, light, button, box };
+
+StandIn stand_in_for(const Object& object) {
+    if (object.name.find("black") != std::string::npos) return StandIn::black;
+    if (object.name.ends_with("_shadow")) return StandIn::shadow;
+    if (object.name.ends_with("_focus") || object[blendmode] == 2) return StandIn::light;
+    return bears_caption(object) ? StandIn::button : StandIn::box;
+}
+
 /// As large as fits in, in the middle.
 Rect fitted(SDL_Texture* picture, const Rect& area) {
     int w = 1, h = 1;
@@ -105,6 +115,12 @@ Owned<SDL_Surface> draw_soft_dot() {
 }
 
 } // namespace
+
+bool needs_picture(const Object& object) {
+    const bool drawn = object.kind == Kind::picture || object.kind == Kind::sprite || object.kind == Kind::video;
+    const bool rests = object.kind == Kind::sprite && object.media.get() && object.properties[Words::function].empty();
+    return drawn && !rests && !Scene::drawn_area(object).empty() && stand_in_for(object) == StandIn::box;
+}
 
 Tint::operator SDL_Color() const {
     const auto byte = [](double part) {
@@ -206,12 +222,19 @@ void Painter::picture(const Object& object, const Transform& place, Tint tint) {
 
 void Painter::unpainted(const Object& object, const Transform& place, Tint tint) {
     const Rect drawn = Scene::drawn_area(object);
-    if (object.name.find("black") != std::string::npos) return fill(place, drawn, tint * BLACK);
-    if (object.name.ends_with("_shadow")) return stamp(soft_dot_.get(), place, drawn, tint * SHADE);
-    if (object.name.ends_with("_focus")) blend_ = SDL_BLENDMODE_ADD;
-    if (blend_ == SDL_BLENDMODE_ADD) return stamp(soft_dot_.get(), place, drawn, tint * LIGHT);
-
-    if (bears_caption(object)) return button(place, drawn, tint);
+    switch (stand_in_for(object)) {
+    case StandIn::black:
+        return fill(place, drawn, tint * BLACK);
+    case StandIn::shadow:
+        return stamp(soft_dot_.get(), place, drawn, tint * SHADE);
+    case StandIn::light:
+        blend_ = SDL_BLENDMODE_ADD;
+        return stamp(soft_dot_.get(), place, drawn, tint * LIGHT);
+    case StandIn::button:
+        return button(place, drawn, tint);
+    case StandIn::box:
+        break;
+    }
     if (drawn.w >= LARGE) on_painted_ground_ = false;
     const Rect bounds = place.bounds(drawn);
     if (bounds.w >= FULL_SCREEN) {

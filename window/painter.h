@@ -30,6 +30,9 @@ struct Outline {
     Tint tint = {};
 };
 
+/// Without a picture it stands as a box with its name; not so a light, a shadow or a button.
+bool needs_picture(const engine::Object& object);
+
 class Painter {
   public:
     Painter(SDL_Renderer& renderer, const engine::Engine& engine);

@@ -19,8 +19,10 @@ Pictures::Pictures(SDL_Renderer& renderer, const engine::Engine& engine)
 }
 
 std::vector<Look> Pictures::looks_of(const engine::Object& object) {
-    const bool still = object.kind == engine::Kind::picture;
-    return window::looks_of(object, [&](const std::string& name) { return find(name, still); });
+    // The button of a dialog is not the one that is sewn on.
+    const std::string& res = object.properties[engine::Words::res];
+    const bool thing = object.kind == engine::Kind::picture && res.starts_with("assets/levels/level");
+    return window::looks_of(object, [&](const std::string& name) { return find(name, thing); });
 }
 
 std::string Pictures::find(const std::string& name, bool may_be_thing) {

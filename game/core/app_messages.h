@@ -19,6 +19,10 @@ inline constexpr char Event_DialogHo_Hide[] = "Event_DialogHo_Hide";
 inline constexpr char Event_PanelNotification_Click[] =
     "Event_PanelNotification_Click"; // {notification_type}
 inline constexpr char Event_Inventory_Lock_Change[] = "Event_Inventory_Lock_Change"; // {changeto}
+inline constexpr char Command_TaskPanel_IncreaseZ[] = "Command_TaskPanel_IncreaseZ";
+inline constexpr char Command_TaskPanel_DecreaseZ[] = "Command_TaskPanel_DecreaseZ";
+inline constexpr char Command_Inventory_IncreaseZ[] = "Command_Inventory_IncreaseZ";
+inline constexpr char Command_Inventory_DecreaseZ[] = "Command_Inventory_DecreaseZ";
 inline constexpr char Command_Effect_ShowHoHint[] =
     "Command_Effect_ShowHoHint"; // {hint, itempanel}
 

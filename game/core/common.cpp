@@ -161,7 +161,8 @@ std::string Common::Miniature(const std::string& room_name, const std::string& t
     if (!records) return "";
     const Value record = records->value("common", Value::object());
     const std::string folder = room_folder(record.value("chapter", ""), room_name);
-    return Modules::known(folder + "mod_" + short_name(room_name)) ? folder + "miniback" : "";
+    if (!Modules::known(folder + "mod_" + short_name(room_name))) return "";
+    return folder + "miniback" + profile.GetMinibackPostfixForRoom(room_name, track);
 }
 
 void Common::LevelLoad(const std::string& level, const std::string& track,

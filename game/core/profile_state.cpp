@@ -42,6 +42,16 @@ bool ProfileState::has_puzzle_piece(long long number) const {
            as_flag(pieces[static_cast<std::size_t>(number - 1)]);
 }
 
+std::string ProfileState::GetMinibackPostfixForRoom(const std::string& room_name, const std::string& track) const {
+    const auto key = Value::json_pointer("/minibackpostfix") / track / room_name;
+    const std::string postfix = state().contains(key) ? as_text(state().at(key)) : "";
+    return postfix.find('/') == postfix.npos ? postfix : ""; // it leads out of no folder
+}
+
+void ProfileState::SetMinibackPostfixForRoom(const std::string& room_name, const std::string& postfix, const std::string& track) {
+    state()["minibackpostfix"][track][room_name] = postfix;
+}
+
 std::string ProfileState::replay() const {
     const Value target = state().value("MOD_MASTERSCR_GOTO_ROOM", Value());
     return current_track() == "scr" && target.is_string() ? as_text(target) : "";
@@ -119,6 +129,7 @@ bool ProfileState::Load() {
     for (const char* seconds : {"hint_value", "skip_value"})
         keep_between(custom_mode()[seconds], 15, 90);
     if (!saved["bbt"].is_object()) saved.erase("bbt");
+    if (!saved["minibackpostfix"].is_object()) saved.erase("minibackpostfix");
     if (std::ranges::find(types, current_track()) == types.end()) saved["currentprogress"] = "std";
     for (const std::string& track : types) {
         Value& records = saved["progress"][track];
@@ -151,6 +162,7 @@ void ProfileState::ProgressReset(const std::string& track, const Value& kept) {
         record["gamewin"] = kept["gamewin"];
     state()["progress"][track] = {{"common", record}};
     state()["inventory_autohide"] = false;
+    if (state().contains("minibackpostfix")) state()["minibackpostfix"][track] = Value::object();
     achievements.ProgressReset(track);
 }
 

@@ -9,7 +9,7 @@ namespace {
 const bool known = Modules::at<IntDialog>("assets/interface/int_dialog");
 
 constexpr char TEXT[] = "txt_int_dialog";
-constexpr char CATCHER[] = "obj_dialog_transpanent"; // takes the click that closes it
+constexpr char CATCHER[] = "obj_dialog_transpanent"; // takes the click that closes it, wherever that is
 constexpr GridSide WIDTH{80, 220, 440}, HEIGHT{80, 150, 500};
 constexpr double ANIM_TIME = 0.3;
 } // namespace
@@ -24,8 +24,6 @@ void IntDialog::Show(const std::string& text_id, Vec at) {
     const double w = WIDTH.GetParamsForGrid(scene.get(TEXT, width));
     const double h = HEIGHT.GetParamsForGrid(scene.get(TEXT, height));
     interface.FrameGridSet(name, {w, h, 102, 88});
-    scene.set(CATCHER,
-              {{inputrect_x, -w / 2}, {inputrect_y, -h / 2}, {inputrect_w, w}, {inputrect_h, h}});
     scene.set(name, pos_xy, at);
     scene.set(name, {{active, 1}, {visible, 1}, {input, 1}});
     motion.animate(name, alp, {{0, 2, 0}, {ANIM_TIME, 2, 1}});

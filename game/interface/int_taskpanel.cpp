@@ -25,6 +25,7 @@ std::string text_of(std::ptrdiff_t line) {
 IntTaskPanel::IntTaskPanel(const Services& services)
     : SlidingPanel(services, "int_taskpanel", {847, 0.5, 2, 1}) {
     widgets.int_taskpanel = this;
+    change_depth_on(Command_TaskPanel_IncreaseZ, Command_TaskPanel_DecreaseZ);
 }
 
 void IntTaskPanel::Show(std::vector<HoTask> list) {
@@ -79,11 +80,11 @@ std::string IntTaskPanel::caption(const HoTask& task) const {
     return engine.texts[task.count > 0 ? key : key + done_suffix_];
 }
 
-void IntTaskPanel::Unmark(const std::string& task) {
+void IntTaskPanel::SetTaskMark(const std::string& task, bool mark) {
     HoTask* found = find(task);
     if (!found) return;
-    found->marked = false;
-    draw(*found);
+    found->marked = mark;
+    if (!mark) draw(*found); // a new mark shows when its line is next drawn
 }
 
 // -- what is found

@@ -19,7 +19,7 @@ class IntTaskPanel : public SlidingPanel {
     /// down. Once the last one has been collected the scene is over.
     void CompleteTask(const std::string& task, const std::string& object);
     /// What lay over the task's object is gone.
-    void Unmark(const std::string& task);
+    void SetTaskMark(const std::string& task, bool mark);
     /// Points at the objects of a task that is still open.
     void ShowHoHint();
 

@@ -214,6 +214,7 @@ class Interface : public Module {
     void TaskPanelTaskComplete(const std::string& ho, const std::string& task,
                                const std::string& object);
     void TaskPanelTaskUnmark(const std::string& ho, const std::string& task);
+    void TaskPanelTaskMark(const std::string& ho, const std::string& task);
     void TaskPanelHoHintShow();
     /// Until the panel is closed, finished tasks show the text of their key with this behind it.
     void TaskPanelSetTaskDoneSpecial(const std::string& suffix);

@@ -81,7 +81,11 @@ void Interface::TaskPanelTaskComplete(const std::string& ho, const std::string& 
 }
 
 void Interface::TaskPanelTaskUnmark(const std::string& ho, const std::string& task) {
-    if (widgets.int_taskpanel) widgets.int_taskpanel->Unmark("tsk_" + ho + "_" + task);
+    if (widgets.int_taskpanel) widgets.int_taskpanel->SetTaskMark("tsk_" + ho + "_" + task, false);
+}
+
+void Interface::TaskPanelTaskMark(const std::string& ho, const std::string& task) {
+    if (widgets.int_taskpanel) widgets.int_taskpanel->SetTaskMark("tsk_" + ho + "_" + task, true);
 }
 
 void Interface::TaskPanelHoHintShow() {

@@ -32,6 +32,13 @@ void Widget::rest_in_pauses() {
     });
 }
 
+void Widget::change_depth_on(std::string_view increase, std::string_view decrease) {
+    for (const auto& [command, by] : {std::pair{increase, 1}, {decrease, -1}})
+        listen(command, [this, by = by](const auto&, const auto&) {
+            scene.set(name, pos_z, scene.get(name, pos_z) + by);
+        });
+}
+
 void Widget::appear(engine::Property property, Keys keys, Action shown) {
     scene.set(name, {{input, 0}, {active, 1}, {visible, 1}});
     motion.animate(name, property, std::move(keys), [this, shown = std::move(shown)] {

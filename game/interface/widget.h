@@ -31,6 +31,9 @@ class Widget : public Module {
     /// Neither clicked nor moving while the level is paused.
     void rest_in_pauses();
 
+    /// These messages bring it one place to the front, and to the back.
+    void change_depth_on(std::string_view increase, std::string_view decrease);
+
     /// How far the edges of the screen lie outside the field.
     double wider() const { return (engine.platform.application_width - 1024) / 2; }
 

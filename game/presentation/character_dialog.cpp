@@ -32,17 +32,17 @@ void CharacterDialog::Start(Conversation conversation) {
     scene.set(picture_, alp, 0);
     fade(picture_, 1, 0.3);
     fade(talk_.figure, 0, 0.3);
-    Continue();
+    ContinueClick();
 }
 
-void CharacterDialog::Continue() {
+void CharacterDialog::ContinueClick(bool answer) {
     const Phrase phrase = talk_.phrases[next_++];
     const bool closing = next_ == talk_.phrases.size();
     if (!closing) {
         speak(phrase);
-        interface.DialogCharacterShow(
-            "str_" + place_ + "_" + talk_.dialog + "_" + std::to_string(next_),
-            [this] { Continue(); }, [this] { End(); });
+        if (!answer) answer_text_ = "str_" + place_ + "_" + talk_.dialog + "_" + std::to_string(next_);
+        interface.DialogCharacterShow(answer_text_,
+            [this] { ContinueClick(); }, [this] { End(); });
     }
     run(*this, phrase.acts);
     hand_over(phrase);

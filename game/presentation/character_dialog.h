@@ -39,9 +39,10 @@ class CharacterDialog : public Module {
     ~CharacterDialog() override;
 
     void Start(Conversation conversation);
+    /// The next phrase. As an `answer` it keeps the words that stand there.
+    void ContinueClick(bool answer = false);
 
   private:
-    void Continue();
     void End();
     void speak(const Phrase& phrase);
     void hand_over(const Phrase& phrase);
@@ -53,7 +54,7 @@ class CharacterDialog : public Module {
     void VolumeFadingOff();
 
     Conversation talk_;
-    std::string place_, picture_;
+    std::string place_, picture_, answer_text_;
     std::size_t next_ = 0; // phrase
     Phrase spoken_;
 };

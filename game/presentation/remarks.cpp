@@ -4,6 +4,7 @@
 #include "game/core/profile_state.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace game {
 
@@ -18,6 +19,7 @@ void Remarks::ShowBbt(const std::string& remark, int variants, bool at_random) {
     engine.calls.call_if_offered("cheater", "BbtPrg", {remark});
     std::string text = "bbt_" + remark;
     if (variants > 1) text += "_" + std::to_string(next_wording(text, variants, at_random));
+    replying_ = false;
     interface.BBTShow(text);
 }
 
@@ -35,7 +37,17 @@ int Remarks::next_wording(const std::string& text, int variants, bool at_random)
 
 void Remarks::ShowBbt(const std::string& remark, const Speaker& speaker) {
     engine.calls.call_if_offered("cheater", "BbtPrg", {remark});
+    replying_ = false;
     interface.BBTShow("bbt_" + remark, speaker);
+}
+
+void Remarks::Reply(const std::string& remark, int variants) {
+    ShowBbt(remark, variants, true);
+    replying_ = true;
+}
+
+void Remarks::EndReply() {
+    if (std::exchange(replying_, false)) interface.BBTHide();
 }
 
 bool Remarks::ShowBbtOpn(const std::string& room) {

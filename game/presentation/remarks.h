@@ -17,11 +17,17 @@ class Remarks : public Module {
 
     /// The remark on entering a room; false where there is none.
     bool ShowBbtOpn(const std::string& room);
+
+    /// To a wrong use. In another room it would read as a verdict on other moves, so it ends there.
+    void Reply(const std::string& remark, int variants = 1);
+    void EndReply();
     /// "That does not work here."
-    void WrongApply() { ShowBbt("wrongapply", 4, true); }
+    void WrongApply() { Reply("wrongapply", 4); }
 
   private:
     int next_wording(const std::string& text, int variants, bool at_random);
+
+    bool replying_ = false;
 };
 
 } // namespace game

@@ -4,6 +4,8 @@
 #include "game/core/timers.h"
 #include "game/presentation/sound.h"
 
+#include <utility>
+
 namespace game {
 
 namespace {
@@ -34,19 +36,23 @@ bool VideoStatics::wanted(const Figure& figure) const {
            (figure.prg_false.empty() || !progress.CheckRequirements(figure.prg_false));
 }
 
-void VideoStatics::play(const std::string& vid, bool by_steps) {
+void VideoStatics::play(const std::string& vid, bool by_steps, bool keep) {
     Figure& figure = figures_.at(vid);
     if (by_steps && !wanted(figure)) return;
     stop(vid);
     const std::string before = figure.film();
-    if (figure.begun)
-        figure.now = static_cast<std::size_t>(
-            engine.random.whole(0, static_cast<int>(figure.vid.size()) - 1));
+    const auto any_of = [this](const std::vector<std::string>& list) {
+        return static_cast<std::size_t>(engine.random.whole(0, static_cast<int>(list.size()) - 1));
+    };
+    if (figure.begun && !keep) figure.now = any_of(figure.vid);
     figure.begun = true;
     if (figure.film() != before) scene.detach(before);
     scene.attach(figure.film(), figure.root);
-    if (figure.now < figure.sfx.size() && !figure.sfx[figure.now].empty())
-        engine.sounds.play(Sound::path(figure.sfx[figure.now]), engine::Channel::sfx);
+    if (figure.now < figure.sfx.size()) figure.heard.push_back(figure.sfx[figure.now]);
+    if (!figure.sfx_rnd.empty()) figure.heard.push_back(figure.sfx_rnd[any_of(figure.sfx_rnd)]);
+    std::erase(figure.heard, "");
+    for (const std::string& heard : figure.heard)
+        engine.sounds.play(Sound::path(heard), engine::Channel::sfx);
     motion.play_video(figure.film(), [this, vid, by_steps] {
         const auto [least, most] = figures_.at(vid).delay;
         timers.StartTimer(pause_of(vid), least + (most - least) * engine.random.fraction(),
@@ -55,11 +61,11 @@ void VideoStatics::play(const std::string& vid, bool by_steps) {
 }
 
 void VideoStatics::pause(const std::string& vid) {
-    const Figure& figure = figures_.at(vid);
+    Figure& figure = figures_.at(vid);
     timers.StopTimer(pause_of(vid));
     motion.pause_video(figure.film());
-    if (figure.now < figure.sfx.size())
-        engine.sounds.stop(Sound::path(figure.sfx[figure.now]), 0.25);
+    for (const std::string& heard : std::exchange(figure.heard, {}))
+        engine.sounds.stop(Sound::path(heard), 0.25);
 }
 
 void VideoStatics::stop(const std::string& vid) {
@@ -70,6 +76,11 @@ void VideoStatics::stop(const std::string& vid) {
 void VideoStatics::VidStaticDetach(const std::string& vid) {
     stop(vid);
     scene.detach(figures_.at(vid).film());
+}
+
+void VideoStatics::VidStaticShow(const std::string& vid, double t) {
+    play(vid, false, true);
+    motion.animate(figures_.at(vid).film(), alp, {{t, 2, 1}});
 }
 
 void VideoStatics::VidStaticHide(const std::string& vid, double t) {

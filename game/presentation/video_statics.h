@@ -19,6 +19,7 @@ class VideoStatics : public Module {
         std::string owner;                 // a room, a scene or a zone
         std::string root;                  // what the film hangs under
         std::vector<std::string> sfx = {}; // one a film; "" for none
+        std::vector<std::string> sfx_rnd = {}; // one of these with each film, by chance
         std::pair<double, double> delay = {};
         Requirements prg_true = {}, prg_false = {}; // from these steps on, and until those
     };
@@ -28,15 +29,18 @@ class VideoStatics : public Module {
     void VidStaticPlay(const std::string& vid) { play(vid, false); }
     /// Makes room for another film, until it is played again.
     void VidStaticDetach(const std::string& vid);
+    /// The film that he had comes again.
+    void VidStaticShow(const std::string& vid, double t = 0.5);
     void VidStaticHide(const std::string& vid, double t = 0.5);
 
   private:
     struct Figure : Static {
         std::size_t now = 0;
         bool begun = false;
+        std::vector<std::string> heard = {}; // with the film that runs
         const std::string& film() const { return vid[now]; }
     };
-    void play(const std::string& vid, bool by_steps);
+    void play(const std::string& vid, bool by_steps, bool keep = false);
     void pause(const std::string& vid);
     void stop(const std::string& vid);
     bool wanted(const Figure& figure) const;

@@ -10,6 +10,7 @@
 #include "game/presentation/cursor.h"
 #include "game/rules/hint_highlight.h"
 #include "game/rules/progress.h"
+#include "game/presentation/remarks.h"
 
 #include <algorithm>
 #include <cmath>
@@ -29,6 +30,13 @@ Gates::Gates(const Services& services) : Module(services, "common_impl") {
     offer("Gate_MDown", &Gates::Gate_MDown);
     offer("Gate_MEnter", &Gates::Gate_MEnter);
     offer("Gate_MLeave", &Gates::Gate_MLeave);
+    offer("GateMouseEnter", &Gates::GateMouseEnter);
+    offer("GateMouseLeave", &Gates::GateMouseLeave);
+    for (const auto& [operation, to] : {std::pair{"GotoRm", "rm_"}, {"GotoHo", "ho_"}, {"GotoMg", "mg_"}, {"GotoZz", "zz_"}})
+        engine.calls.add(name, operation, [this, to = std::string(to)](const Arguments& given) {
+            const std::string place = to + as_text(given.at(0));
+            to == "zz_" ? common.GotoSubRoom(place) : common.GotoRoom(place);
+        });
 }
 
 // -- the player at a gate
@@ -58,10 +66,19 @@ void Gates::Gate_MEnter(const std::string& gate) {
 }
 
 void Gates::Gate_MLeave(const std::string& gate) {
-    PopupHide();
-    engine.cursors.set(CURSOR_DEFAULT);
+    GateMouseLeave();
     interface.SimonLeaveZone();
     Light(gate, false);
+}
+
+void Gates::GateMouseEnter(int shape, const std::string& name) {
+    engine.cursors.set(shape == CURSOR_NULL ? CURSOR_DEFAULT : shape);
+    PopupShow(name);
+}
+
+void Gates::GateMouseLeave() {
+    PopupHide();
+    engine.cursors.set(CURSOR_DEFAULT);
 }
 
 void Gates::Light(const std::string& gate, bool on) {
@@ -92,6 +109,7 @@ void Gates::PopupHide() {
 void Gates::GotoRoom(const std::string& to) {
     hint_highlight.DeleteHintFx();
     interface.DialogHintHide();
+    remarks.EndReply();
     // The map shows the player in the room from which he entered a scene or a minigame.
     if (to.starts_with("rm_") && !common.is_inmenunow() &&
         std::ranges::count(tables.room_names, to) > 0)

@@ -17,6 +17,11 @@ class Gates : public Module {
     void Gate_MEnter(const std::string& gate);
     void Gate_MLeave(const std::string& gate);
 
+    // For a way that is no gate. Its scene data binds these, and GotoRm(hall), GotoHo, GotoMg or
+    // GotoZz.
+    void GateMouseEnter(int shape, const std::string& name);
+    void GateMouseLeave();
+
     /// The replay of a single scene or minigame ends: back to where it was chosen.
     void go_back();
 

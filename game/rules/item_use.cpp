@@ -61,7 +61,7 @@ bool ItemUse::ReactToWrongUse(const std::string& item) {
     });
     if (wrong == found->second.end()) return false;
     if (const auto* remark = std::get_if<std::string>(&wrong->reaction)) {
-        remarks.ShowBbt(*remark);
+        remarks.Reply(*remark);
         if (item == COMPANION) interface.SimonWrongApply();
     } else {
         std::get<Action>(wrong->reaction)();

@@ -21,6 +21,19 @@ class PointerTest : public EngineTest {
 
 // -- what is hit
 
+TEST_F(PointerTest, the_black_bars_take_no_press_and_nothing_is_dropped_there) {
+    for (const auto& [name, y] : {std::pair{"obj_lowered", 800.0}, {"obj_part", 400.0}}) {
+        scene.create(name, Kind::picture, hub::LEVEL);
+        scene.set(name, {{pos_x, 500}, {pos_y, y}, {width, 90}, {height, 90}, {input, 1}, {drag, 1}, {stays, 1}});
+    }
+    engine.mouse_down({500, 800});
+    EXPECT_EQ(pointer.dragged(), "");
+    engine.mouse_up({500, 800});
+    engine.mouse_down({500, 400});
+    engine.mouse_up({500, -300});
+    EXPECT_EQ(scene.get_place("obj_part"), (Vec{500, 0}));
+}
+
 TEST_F(PointerTest, the_topmost_object_that_takes_input_is_hit) {
     const auto set = [](const char* name, Property property, double value) {
         return [=](Scene& scene) { scene.set(name, property, value); };

@@ -5,6 +5,10 @@
 #include "game/rules/hint_table.h"
 #include "game/rules/smart_hint.h"
 #include "tests/house/main_chapter.h"
+#include "game/rules/hint_button.h"
+#include "game/presentation/remarks.h"
+#include "game/core/profile_state.h"
+#include "game/places/sequence.h"
 
 namespace {
 
@@ -67,6 +71,51 @@ TEST_F(RoomsTest, the_mansion_is_neither_heard_nor_seen_once_the_sled_is_off) {
 TEST_F(RoomsTest, a_hint_knows_of_the_hungry_mouse_after_a_load_at_the_river) {
     come_to("use_bread", "rm_river");
     EXPECT_TRUE(level().smart_hint.IsOpen(record("use_bread")));
+}
+
+TEST_F(RoomsTest, a_hint_leaves_the_postcard_open_that_it_points_at) {
+    come_to("clk_giftletter", "rm_hall");
+    level().interface.ComplexInvShow("inv_complex_gift");
+    rest();
+    player.click("spr_gift_postal_11");
+    rest();
+    level().hint_button.ButtonHint_Click(true);
+    rest();
+    EXPECT_TRUE(player.can_click("gfx_gift_clk_giftletter_zone"));
+}
+
+TEST_F(RoomsTest, the_shut_box_is_neither_skipped_nor_begun_anew) {
+    come_to("use_amuletelf1", "rm_entrypoint");
+    for (const char* button : {"Skip", "Reset"}) game.engine.calls.call("mg_casket", button);
+    rest();
+    EXPECT_FALSE(level().progress.IsEventDone("win_casket1"));
+}
+
+TEST_F(RoomsTest, the_map_knows_nothing_of_the_credits) {
+    come_to("win_citymg", "rm_cabinet");
+    level().common.MenuCredits();
+    rest();
+    EXPECT_EQ(level().profile.track_common()["currentmaproom"], "rm_cabinet");
+}
+
+TEST_F(RoomsTest, a_reply_to_a_wrong_use_stays_in_its_room) {
+    come_to("get_monogram", "rm_hall");
+    level().remarks.WrongApply();
+    rest();
+    level().common.GotoRoom("rm_entrypoint");
+    rest();
+    EXPECT_EQ(scene.get("int_blackbartext_impl", alp), 0);
+}
+
+TEST_F(RoomsTest, a_film_that_follows_another_at_once_is_seen_and_can_be_skipped) {
+    come_to("get_monogram", "rm_hall");
+    bool over = false;
+    run(level(), {tell({.video = "vid_entrypoint_vid_outro"}), tell({.video = "vid_entrypoint_teleport"}), unlock()}, [&] { over = true; });
+    for (int film = 0; film < 2; ++film) {
+        player.wait(1.5);
+        player.click("obj_int_dialog_video_skip");
+    }
+    EXPECT_TRUE(over);
 }
 
 } // namespace

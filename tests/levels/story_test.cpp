@@ -6,6 +6,7 @@
 #include "game/levels/levelext/story.h"
 #include "tests/console/bot_fixture.h"
 #include "tests/house/main_chapter.h"
+#include "tests/house/eye.h"
 
 #include <cstdlib>
 
@@ -64,6 +65,15 @@ class ActOfTheStory : public Story, public testing::WithParamInterface<ActAndSee
 
 TEST_P(ActOfTheStory, can_be_played) {
     play_to(act.last);
+}
+
+TEST_P(ActOfTheStory, is_painted_and_worded) {
+    Eye eye(game.engine);
+    play([&] {
+        eye.look();
+        return done(act.last);
+    });
+    for (const std::string& thing : eye.unfinished) ADD_FAILURE() << thing;
 }
 
 /// He runs off as soon as a step is done, clicks and drags without sense, and quits when he likes.

@@ -1,0 +1,38 @@
+// Looks at what the screen shows, and notes what stands there as a box with a name or as the key of
+// a text.
+#pragma once
+
+#include "window/painter.h"
+
+#include <set>
+#include <string>
+
+class Eye {
+  public:
+    explicit Eye(const engine::Engine& engine) : engine_(engine) {}
+
+    void look() { look_at(engine_.scene.top()); }
+
+    std::set<std::string> unfinished;
+
+  private:
+    void look_at(const engine::Object& object) {
+        using enum engine::Property;
+        if (!object.is(visible) || object[alp] == 0) return;
+        if (object.kind == engine::Kind::text) {
+            const std::string shown = engine_.texts.line(object.properties).text;
+            if (shown.find('_') != shown.npos) unfinished.insert(object.name + " says " + shown);
+        } else if (seen_.insert(object.name + object.properties[engine::Words::res]).second &&
+                   window::needs_picture(object) && pictures_.looks_of(object).empty()) {
+            unfinished.insert(object.name + " is not painted");
+        }
+        if (object.name.find("cheater") != std::string::npos) return; // no player sees the console
+        for (const engine::Object* child : object.children) look_at(*child);
+    }
+
+    const engine::Engine& engine_;
+    window::Owned<SDL_Surface> screen_{SDL_CreateRGBSurface(0, 1, 1, 32, 0, 0, 0, 0)};
+    window::Owned<SDL_Renderer> renderer_{SDL_CreateSoftwareRenderer(screen_.get())};
+    window::Pictures pictures_{*renderer_, engine_};
+    std::set<std::string> seen_;
+};
