@@ -22,7 +22,8 @@ class Eye {
         if (object.kind == engine::Kind::text) {
             const std::string shown = engine_.texts.line(object.properties).text;
             if (shown.find('_') != shown.npos) unfinished.insert(object.name + " says " + shown);
-        } else if (seen_.insert(object.name + object.properties[engine::Words::res]).second &&
+        } else if (!object.name.starts_with("zz_") && // its ground is a picture of its own
+                   seen_.insert(object.name + object.properties[engine::Words::res]).second &&
                    window::needs_picture(object) && pictures_.looks_of(object).empty()) {
             unfinished.insert(object.name + " is not painted");
         }
