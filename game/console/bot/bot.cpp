@@ -31,7 +31,7 @@ double Bot::number(const std::string& setting, double absent) const {
 // -- start and stop
 
 void Bot::BotInit() {
-    botcontroller_impl::Init(*this, engine);
+    botcontroller_impl::Init(*this, engine, progress);
     if (BOT_START > 0) BotForceStart();
 }
 

@@ -1,5 +1,9 @@
 #include "game/console/bot/botcontroller_impl.h"
 
+#include "game/rules/progress.h"
+
+#include <algorithm>
+
 namespace game::botcontroller_impl {
 
 namespace {
@@ -7,7 +11,6 @@ namespace {
 /// The places of the berries in the puzzle box, by row and number: each two are swapped.
 const std::vector<std::string> BERRIES = {"1_1", "2_2", "1_3", "2_4", "1_2", "3_1",
                                           "1_4", "3_3", "2_1", "3_2", "2_3", "3_4"};
-const std::vector<Vec> CODE_LOCK = {{486, 429}, {619, 426}, {523, 475}};
 
 /// One click a step. When all are made, the bot goes on as with any other step.
 template<class Target, class Click>
@@ -32,12 +35,22 @@ Bot::StepHandler furthest_of(std::vector<std::string> things, Bot& bot,
     };
 }
 
+/// The first of the right keys that is still up. Wrong ones come up by themselves at the third.
+bool press_code_key(Bot& bot, const engine::Scene& scene, const Progress& progress) {
+    const Value down = progress.get("win_code", "state");
+    for (const int key : {2, 5, 8})
+        if (std::find(down.begin(), down.end(), key) == down.end()) {
+            bot.BotMouseClick(scene.place("obj_jewelryshowcase_click_" + std::to_string(key)));
+            return true;
+        }
+    return false;
+}
+
 } // namespace
 
-void Init(Bot& bot, const engine::Engine& engine) {
-    const auto click = [&bot](Vec point) { bot.BotMouseClick(point); };
-    const auto click_berry = [click, &engine](const std::string& place) {
-        click(engine.scene.place("obj_casket_mmg1_get_" + place));
+void Init(Bot& bot, const engine::Engine& engine, const Progress& progress) {
+    const auto click_berry = [&bot, &engine](const std::string& place) {
+        bot.BotMouseClick(engine.scene.place("obj_casket_mmg1_get_" + place));
     };
     const auto clicks = [&](const std::string& step, std::vector<std::string> things) {
         bot.AddActionHandler(step, furthest_of(std::move(things), bot, engine));
@@ -45,7 +58,7 @@ void Init(Bot& bot, const engine::Engine& engine) {
     clicks("clk_giftletter", {"gfx_gift_clk_giftletter_zone", "spr_gift_postal_11"});
     clicks("clk_floweronchain", {"spr_fencehole_black", "gfx_fencehole_clk_floweronchain_zone"});
     bot.AddActionHandler("win_casket1", one_by_one(BERRIES, click_berry));
-    bot.AddActionHandler("win_code", one_by_one(CODE_LOCK, click));
+    bot.AddActionHandler("win_code", [&] { return press_code_key(bot, engine.scene, progress); });
     bot.AddActionHandler("win_wardrobeext1", [&engine] { // two lockpicks at once
         engine.calls.call("rm_dressingroomext", "win_wardrobeext1");
         return true;

@@ -5,6 +5,6 @@
 
 namespace game::botcontroller_impl {
 
-void Init(Bot& bot, const engine::Engine& engine);
+void Init(Bot& bot, const engine::Engine& engine, const Progress& progress);
 
 } // namespace game::botcontroller_impl

@@ -1,0 +1,81 @@
+#include "game/levels/level/rm_newhall/stars.h"
+
+#include "game/core/timers.h"
+#include "game/places/angles.h"
+#include "game/presentation/sound.h"
+
+namespace game {
+
+namespace {
+
+constexpr int RAYS = 5;
+constexpr double STEP = 1.2; // a little short of a ray: the fifth turn makes up for it
+constexpr double TIME = 0.2;
+
+struct Colour {
+    double r, g, b;
+};
+constexpr Colour RED = {1, 0, 72 / 255.0}, YELLOW = {1, 185 / 255.0, 0}, BLUE = {0, 173 / 255.0, 1},
+                 GREEN = {0, 1, 71 / 255.0};
+
+struct Half {
+    const char* sprite;
+    int ray; // that points at it before the first turn, from 1
+};
+struct Star {
+    const char* sprite;
+    int goal;
+    Colour rays[RAYS];
+    Half halves[2];
+    Colour colour(const Half& half, int turn) const { return rays[(half.ray - 1 + turn) % RAYS]; }
+};
+constexpr Star STARS[] = {{"spr_newfireplace_1",
+                           4,
+                           {GREEN, BLUE, GREEN, RED, YELLOW},
+                           {{"spr_newfireplace_1_2a", 3}, {"spr_newfireplace_3_3b", 4}}},
+                          {"spr_newfireplace_2",
+                           4,
+                           {YELLOW, GREEN, BLUE, RED, BLUE},
+                           {{"spr_newfireplace_1_2b", 1}, {"spr_newfireplace_2_3b", 5}}},
+                          {"spr_newfireplace_3",
+                           2,
+                           {GREEN, YELLOW, GREEN, RED, BLUE},
+                           {{"spr_newfireplace_3_3a", 1}, {"spr_newfireplace_2_3a", 2}}}};
+
+std::vector<PosePuzzle::Part> parts() {
+    std::vector<PosePuzzle::Part> all;
+    for (const Star& star : STARS)
+        all.push_back({.handle = star.sprite, .poses = RAYS, .start = 0, .goal = star.goal});
+    return all;
+}
+
+} // namespace
+
+LidOfStars::LidOfStars(const Services& services) : PosePuzzle(services, parts()) {}
+
+/// The gems follow when the star has come to rest.
+void LidOfStars::show_pose(int star, int turn) {
+    scene.set(STARS[star].sprite, ang, STEP * turn);
+    for (const Half& half : STARS[star].halves) {
+        const auto [r, g, b] = STARS[star].colour(half, turn);
+        motion.animate(half.sprite, color, {{TIME, 0, r, g, b}});
+    }
+}
+
+void LidOfStars::turn(int star, int from, int to, Action end) {
+    motion.animate(STARS[star].sprite, ang,
+                   {{0, 0, AngCloser(STEP * from, STEP * to)}, {TIME, 0, STEP * to}},
+                   std::move(end));
+}
+
+void LidOfStars::clicked() {
+    sound.SoundSfx("aud_clk_star");
+}
+
+/// The box has a sound of its own, so the puzzle ends without the usual one.
+void LidOfStars::celebrate(Action end) {
+    puzzles.MiniGameHide("newfireplace");
+    timers.StartTimer(2 * TIME, std::move(end));
+}
+
+} // namespace game

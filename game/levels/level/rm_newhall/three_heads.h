@@ -1,0 +1,47 @@
+// The lullaby for Hugo, Bruno and Pip: each of the pipe's three notes makes two heads sleepier and
+// then wakes the third, unless all three sleep by then.
+#pragma once
+
+#include "game/places/puzzle.h"
+
+#include <array>
+
+namespace game {
+
+/// Heads and notes are counted from 1.
+struct Heads {
+    static constexpr int COUNT = 3, ASLEEP = 1, AWAKE = 3;
+    static int woken_by(int note) { return COUNT + 1 - note; }
+
+    std::array<int, COUNT> levels = {AWAKE, AWAKE, AWAKE};
+    int level(int head) const { return levels[head - 1]; }
+
+    // The two halves of a note.
+    Heads lulled(int note) const;
+    Heads woken(int note) const;
+
+    bool solved() const { return levels == std::array{ASLEEP, ASLEEP, ASLEEP}; }
+    bool possible() const;
+
+    friend void to_json(Value& kept, const Heads& heads) { kept = heads.levels; }
+    friend void from_json(const Value& kept, Heads& heads) { kept.get_to(heads.levels); }
+};
+
+class ThreeHeads : public PuzzleWith<Heads> {
+  public:
+    using PuzzleWith::PuzzleWith;
+
+  private:
+    void build() override;
+    void show_board() override;
+    void reset(Action end) override;
+    void solve(Action end) override;
+
+    void show_arrows(int note, bool shown);
+    void press(int note);
+    void sound_note(int note);
+    /// Each head that changes fades over; `end` comes after that many seconds.
+    void become(const Heads& next, double seconds, Action end);
+};
+
+} // namespace game
