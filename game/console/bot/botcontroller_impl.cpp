@@ -59,8 +59,9 @@ void Init(Bot& bot, const engine::Engine& engine, const Progress& progress) {
     clicks("clk_floweronchain", {"spr_fencehole_black", "gfx_fencehole_clk_floweronchain_zone"});
     bot.AddActionHandler("win_casket1", one_by_one(BERRIES, click_berry));
     bot.AddActionHandler("win_code", [&] { return press_code_key(bot, engine.scene, progress); });
-    bot.AddActionHandler("win_wardrobeext1", [&engine] { // two lockpicks at once
-        engine.calls.call("rm_dressingroomext", "win_wardrobeext1");
+    // The lockpicks follow a drag that the game starts, and the bot allows it none.
+    bot.AddActionHandler("win_wardrobeext1", [&engine] {
+        engine.calls.call("rm_dressingroomext", "Skip");
         return true;
     });
 }

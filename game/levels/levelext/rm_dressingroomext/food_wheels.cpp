@@ -1,0 +1,158 @@
+#include "game/levels/levelext/rm_dressingroomext/food_wheels.h"
+
+#include "game/places/angles.h"
+#include "game/places/hover.h"
+#include "game/places/sequence.h"
+#include "game/presentation/sound.h"
+
+#include <cmath>
+#include <utility>
+
+namespace game {
+
+namespace {
+
+constexpr char SMALL[] = "spr_wardrobeext_small_wheel", BIG[] = "spr_wardrobeext_big_wheel",
+               BLOCK[] = "obj_wardrobeext_win_wardrobeext2_zoom_block";
+constexpr char TURNS[] = "aud_wheel_turn", CHIME[] = "aud_clk_kid_or_santa";
+constexpr int FOODS = Feeding::FOODS;
+constexpr double STEP = TURN / FOODS, TIME = 0.5;
+
+// The holders of a wheel, counted from 0: the small one's from its top, the big one's from its
+// foot.
+Vec on_small(int holder) {
+    return Vec{-std::sin(holder * STEP), -std::cos(holder * STEP)} * 52;
+}
+Vec on_big(int holder) {
+    return Vec{-std::sin(holder * STEP), std::cos(holder * STEP)} * 108;
+}
+
+} // namespace
+
+void FoodWheels::build() {
+    foods_ = scene.children("obj_wardrobeext_win_wardrobeext2_food");
+    lights_ = scene.children("obj_wardrobeext_win_wardrobeext2_lights");
+    on_click(*this, SMALL, [this] { turn_small(); });
+    on_click(*this, BIG, [this] { serve(); });
+}
+
+void FoodWheels::show_board() {
+    lay_out();
+    light_up();
+}
+
+void FoodWheels::lay_out() {
+    scene.set(SMALL, ang, board.small * STEP);
+    scene.set(BIG, ang, board.big() * STEP);
+    const auto put = [this](const std::string& food, const char* wheel, Vec at) {
+        scene.attach(food, wheel);
+        scene.set(food, {{pos_x, at.x}, {pos_y, at.y}, {ang, -scene.get(wheel, ang)}});
+    };
+    for (int holder = 0; holder < FOODS; ++holder) put(foods_[holder], SMALL, on_small(holder));
+    for (int holder = 0; const int food : board.served.pressed())
+        put(foods_[food - 1], BIG, on_big(holder++));
+}
+
+/// True when a light has come on.
+bool FoodWheels::light_up() {
+    bool more = false;
+    for (int animal = 1; const std::string& light : lights_) {
+        const bool pleased = board.pleased(animal++);
+        more |= pleased && scene.get(light, alp) < 1;
+        scene.set(light, alp, pleased);
+    }
+    return more;
+}
+
+// -- moves
+
+/// By one holder. What lies on it stays upright.
+void FoodWheels::turn(const std::string& wheel, Action end) {
+    sound.SoundSfx(TURNS);
+    const double to = scene.get(wheel, ang) + STEP;
+    for (const std::string& food : scene.children(wheel))
+        motion.animate(food, ang, {{TIME, 3, -to}});
+    motion.animate(wheel, ang, {{TIME, 3, to}}, std::move(end));
+}
+
+void FoodWheels::turn_small() {
+    if (!begin_move()) return;
+    board.small = (board.small + 1) % FOODS;
+    turn(SMALL, [this] { end_move(); });
+}
+
+void FoodWheels::serve() {
+    const int number = board.offered();
+    if (board.served.is_down(number) || !begin_move()) return;
+    sound.SoundSfx("aud_replace_element");
+    const std::string food = foods_[number - 1];
+    const Vec from = scene.place_in(food, BLOCK), to = scene.get_place(BIG) + on_big(0);
+    scene.attach(food, BLOCK);
+    scene.set(food, {{pos_x, from.x}, {pos_y, from.y}, {ang, 0}});
+    motion.animate(food, scale_xy, {{TIME / 2, 2, 1.2, 1.2}, {TIME, 1, 1, 1}});
+    motion.animate(food, pos_xy, {{TIME, 3, to.x, to.y}}, [this, number, food] {
+        const int holder = board.on_big_wheel();
+        scene.attach(food, BIG);
+        scene.set(food, pos_xy, on_big(holder));
+        scene.set(food, ang, -scene.get(BIG, ang));
+        board.served.press(number);
+        if (holder == FOODS - 1) return end_move();
+        turn(BIG, [this] { end_move(); });
+    });
+}
+
+void FoodWheels::end_move() {
+    lay_out();
+    if (light_up()) sound.SoundSfx(CHIME);
+    if (board.served.wrong())
+        reset([this] { moved(); });
+    else
+        moved();
+}
+
+// -- anew, or over
+
+/// The foods fade, the wheels take the short way to where the board has them, the foods come back.
+void FoodWheels::rearrange(Action end) {
+    const auto fade_foods = [this](double to) {
+        return call([this, to] {
+            for (const std::string& food : foods_) motion.animate(food, alp, {{TIME, 0, to}});
+        });
+    };
+    const auto wind = [this](const char* wheel, int turns) {
+        return call([this, wheel, to = turns * STEP] {
+            motion.animate(wheel, ang,
+                           {{0, 0, AngCloser(scene.get(wheel, ang), to)}, {TIME, 3, to}});
+        });
+    };
+    run(*this,
+        {fade_foods(0), wait(TIME), hear(TURNS), wind(SMALL, board.small), wind(BIG, board.big()),
+         wait(TIME), call([this] { lay_out(); }), fade_foods(1), wait(TIME)},
+        std::move(end));
+}
+
+void FoodWheels::reset(Action end) {
+    board = {};
+    save();
+    for (const std::string& light : lights_) motion.animate(light, alp, {{TIME, 0, 0}});
+    rearrange(std::move(end));
+}
+
+void FoodWheels::solve(Action end) {
+    board = {};
+    board.served.solve();
+    rearrange([this, end = std::move(end)] {
+        for (const std::string& light : lights_) motion.animate(light, alp, {{TIME, 0, 1}});
+        run(*this, {hear(CHIME), wait(TIME)}, end);
+    });
+}
+
+void FoodWheels::celebrate(Action end) {
+    constexpr double BLINK = 1.0 / 3;
+    for (const std::string& light : lights_)
+        motion.animate(light, alp,
+                       {{0, 0, 1}, {BLINK, 0, 0}, {2 * BLINK, 0, 1}, {3 * BLINK, 0, 0}});
+    run(*this, {wait(BLINK), hear(CHIME), wait(2 * BLINK)}, std::move(end));
+}
+
+} // namespace game

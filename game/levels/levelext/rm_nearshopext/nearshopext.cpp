@@ -1,0 +1,130 @@
+// Icicle Street: the door of the Slipper Shop, a toy castle of glass, and the broken sleigh that
+// will be Cinderella's carriage.
+#include "game/core/modules.h"
+#include "game/places/steps.h"
+#include "game/presentation/sound.h"
+
+namespace game {
+
+namespace {
+
+class RmNearshop : public Steps {
+  public:
+    explicit RmNearshop(const Services& services) : Steps(services, "rm_nearshopext") {}
+
+    void Init() override {
+        step("opn_nearshopext");
+        shop_door();
+        glass_castle();
+        sleigh();
+    }
+    void PreOpen() override { sound.SoundEnv("aud_nearshop_env"); }
+
+  private:
+    void shop_door();
+    void glass_castle();
+    void sleigh();
+};
+
+void RmNearshop::shop_door() {
+    constexpr char DOOR[] = "anm_shopdoorext_anm_ice", SHUT[] = "spr_nearshopext_door_close",
+                   WAY_IN[] = "grm_nearshopext_shopext";
+    const auto stage = [](int n) {
+        return show({"gfx_shopdoorext_clk_shopdoorext" + std::to_string(n) + "_zone"});
+    };
+    in_zone("shopdoorext");
+    step("clk_shopdoorext")
+        .acts({hear("aud_clk_shopdoorext_nearshopext"),
+               film("zz_shopdoorext", "vid_shopdoorext_ice_door_handle_151")})
+        .ends(pose(DOOR, "bb", 0),
+              reveal({"spr_nearshopext_ice", "spr_nearshopext_amuletmittenext"}))
+        .opens(show({"spr_shopdoorext_amuletmittenext", "gfx_shopdoorext_piniatabatext_zone"}))
+        .then(say("nearshopext_after_icicles"));
+    step("get_amuletmittenext").ends(remove({"spr_nearshopext_amuletmittenext"}));
+
+    // The bat goes through all three layers of the ice at once.
+    step("use_piniatabatext")
+        .plays(DOOR, "bb", "aud_use_piniatabatext_nearshopext")
+        .acts({mark({"clk_shopdoorext1", "clk_shopdoorext2", "clk_shopdoorext3"})})
+        .ends(pose(DOOR, "opendoor", 0), remove({"spr_nearshopext_ice"}))
+        .opens(stage(4));
+    for (const int n : {1, 2, 3})
+        step("clk_shopdoorext" + std::to_string(n))
+            .acts({hear("aud_clk_shopdoorext" + std::to_string(n) + "_nearshopext")})
+            .opens(stage(n + 1));
+    step("clk_shopdoorext4")
+        .plays(DOOR, "opendoor", "aud_open_door_to_shop")
+        .acts({close_zone(), fade(SHUT, 1, 0, 0.5)})
+        .ends(remove({SHUT}))
+        .opens(show({WAY_IN}), glow(WAY_IN));
+}
+
+void RmNearshop::glass_castle() {
+    constexpr char TOWER[] = "anm_icecastleext_anm_tower", FLAG[] = "anm_icecastleext_anm_flag",
+                   LIFT[] = "anm_icecastleext_anm_lift";
+    constexpr char GLINT[] = "spr_nearshopext_stone"; // while the castle holds something out
+    in_zone("icecastleext");
+    step("get_acornext2").ends(remove({"spr_nearshopext_acornext2"}));
+
+    // The bear wears the tiara.
+    step("use_glasstowerext")
+        .plays(TOWER, "tower", "aud_use_glasstowerext_nearshopext")
+        .ends(reveal({"spr_icecastleext_bearext", "spr_nearshopext_tower", GLINT,
+                      "spr_nearshopext_bearext", "spr_nearshopext_tiaraext"}))
+        .opens(show({"spr_icecastleext_tiaraext"}));
+    step("get_tiaraext")
+        .begins(pose(TOWER, "tower_end", 0))
+        .ends(remove({"spr_nearshopext_tiaraext"}))
+        .opens(enable({"spr_icecastleext_bearext"}));
+    step("get_bearext")
+        .comes(Step::Comes::at_start)
+        .begins(pose(TOWER, "tower_end2", 0))
+        .plays(LIFT, "tangleext")
+        .ends(remove({"spr_nearshopext_bearext"}), hide({GLINT}));
+
+    step("use_flagext")
+        .plays(FLAG, "flag", "aud_use_flagext_nearshopext")
+        .plays(LIFT, "flag1")
+        .ends(loop(FLAG, "flag_static2"),
+              reveal({"spr_nearshopext_flag", "spr_nearshopext_tangleext", GLINT}))
+        .opens(show({"spr_icecastleext_tangleext"}));
+    step("get_tangleext")
+        .comes(Step::Comes::at_start)
+        .plays(LIFT, "tangleext")
+        .ends(remove({LIFT, "spr_nearshopext_tangleext"}), hide({GLINT}));
+}
+
+void RmNearshop::sleigh() {
+    constexpr char SLEIGH[] = "anm_brokensleighext_anm", MOUSE[] = "anm_brokensleighext_anm_mouse",
+                   TO_THE_CASTLE[] = "grm_nearshopext_nearcastleext";
+    in_zone("brokensleighext");
+    step("use_skiext")
+        .plays(SLEIGH, "sleigh", "aud_use_skiext_nearshopext")
+        .ends(pose(SLEIGH, "g", 0), swap("spr_nearshopext_trr", "spr_nearshopext_tr_sleigh"))
+        .opens(show({"gfx_brokensleighext_screwext_zone"}));
+    step("use_screwext")
+        .plays(SLEIGH, "g", "aud_use_screwext_nearshopext")
+        .ends(pose(SLEIGH, "wrench", 0))
+        .opens(show({"gfx_brokensleighext_wrenchext_brokensleighext_zone"}));
+    step("use_wrenchext_brokensleighext")
+        .plays(SLEIGH, "wrench", "aud_use_wrenchext_brokensleighext")
+        .opens(show({"gfx_brokensleighext_mouseext_zone"}));
+    step("use_mouseext")
+        .plays(MOUSE, "mouse1", "aud_use_mouseext_nearshopext")
+        .ends(loop(MOUSE, "mouse_static"), reveal({"spr_nearshopext_mouse"}))
+        .opens(show({"gfx_brokensleighext_dustext_zone"}));
+    step("use_dustext")
+        .begins(hide({"gzz_nearshopext_brokensleighext"}))
+        .plays("anm_brokensleighext_anm_magic", "magic", "aud_use_dustext_nearshopext")
+        .acts({close_zone(),
+               tell({.video = "vid_nearshopext_vid_move_kareta", .sound = "aud_move_kareta"})})
+        .ends(remove({"spr_nearshopext_tr_sleigh", "spr_nearshopext_mouse"}))
+        .opens(show({TO_THE_CASTLE}), glow(TO_THE_CASTLE))
+        .then(cut_to("rm_nearcastleext"));
+}
+
+const bool known = Modules::at<RmNearshop>("assets/levels/levelext/rm_nearshopext/mod_nearshopext");
+
+} // namespace
+
+} // namespace game

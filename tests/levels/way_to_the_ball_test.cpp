@@ -1,0 +1,109 @@
+// The bonus chapter beyond the corridor: the two locks of the wardrobe, played with the mouse, and
+// what answers a click that brings nothing.
+#include "game/rules/puzzles.h"
+#include "tests/house/main_chapter.h"
+
+#include <cmath>
+
+namespace {
+
+class WayToTheBallTest : public BonusChapterTest {
+  protected:
+    bool done(const std::string& step) { return level().progress.IsEventDone(step); }
+    void settle() {
+        EXPECT_TRUE(player.until([this] { return scene.get("obj_int_lock", game::input) == 0; }));
+        rest();
+    }
+
+    /// To that angle from straight down, positive to the right.
+    void turn_pick(const std::string& pick, double angle) {
+        const engine::Vec to = scene.place("obj_wardrobeext_lockpick_base_" + pick) +
+                               engine::Vec{std::sin(angle), std::cos(angle)} * 180;
+        level().engine.mouse_down(*level().engine.pointer.reach("spr_wardrobeext_otmychka" + pick));
+        level().engine.mouse_move(to);
+        level().engine.mouse_up(to);
+        settle();
+    }
+    bool shines(const std::string& pick) {
+        return scene.get("spr_wardrobeext_otmychka" + pick + "_light", game::alp) == 1;
+    }
+
+    void open_wheels() {
+        enter("rm_dressingroomext", "zz_wardrobeext");
+        player.click("gfx_wardrobeext_win_wardrobeext2_zone");
+        settle();
+    }
+    /// The small wheel is turned until that food lies at its top.
+    void serve(std::initializer_list<std::string> foods) {
+        const engine::Vec middle = scene.place(SMALL);
+        for (const std::string& food : foods) {
+            const auto offered = [&] {
+                const engine::Vec at = scene.place("spr_wardrobeext_" + food) - middle;
+                return std::abs(at.x) < 1 && at.y < 0;
+            };
+            for (int turns = 0; turns < 6 && !offered(); ++turns) {
+                player.click(SMALL);
+                settle();
+            }
+            player.click(middle + engine::Vec{125, 0});
+            settle();
+        }
+    }
+    int lights() {
+        int lit = 0;
+        for (const auto& light : scene.children("obj_wardrobeext_win_wardrobeext2_lights"))
+            lit += scene.get(light, game::alp) == 1;
+        return lit;
+    }
+
+    static constexpr char SMALL[] = "spr_wardrobeext_small_wheel",
+                          BIG[] = "spr_wardrobeext_big_wheel";
+};
+
+TEST_F(WayToTheBallTest, the_wardrobe_opens_when_both_picks_shine) {
+    come_to("win_wardrobeext1", "rm_dressingroomext", "zz_wardrobeext");
+    turn_pick("1", -2.04);
+    EXPECT_TRUE(shines("1"));
+    turn_pick("1", 2);
+    EXPECT_TRUE(shines("1")) << "from the other side a hand has no hold on it";
+    turn_pick("1", -2.07);
+    turn_pick("2", 0.9);
+    EXPECT_FALSE(done("win_wardrobeext1"));
+    turn_pick("1", -2);
+    EXPECT_TRUE(done("win_wardrobeext1"));
+    EXPECT_TRUE(player.can_click("spr_wardrobeext_skiext"));
+    EXPECT_FALSE(level().puzzles.Skip()) << "the wheels want their animals first";
+}
+
+TEST_F(WayToTheBallTest, each_animal_gets_its_food) {
+    come_to("win_wardrobeext2", "rm_dressingroomext");
+    open_wheels();
+    serve({"mushroom", "sugar", "fish", "carrort", "icecream", "nut"});
+    EXPECT_TRUE(scene.children(BIG).empty()) << "it begins anew";
+
+    serve({"sugar", "mushroom", "fish"});
+    open_wheels();
+    EXPECT_EQ(scene.children(BIG).size(), 3u);
+    serve({"carrort"});
+    EXPECT_EQ(lights(), 0);
+    serve({"icecream"});
+    EXPECT_EQ(lights(), 5);
+    EXPECT_LT(
+        distance(scene.place("spr_wardrobeext_sugar"), scene.place("spr_wardrobeext_light_1")),
+        100);
+    serve({"nut"});
+    EXPECT_TRUE(done("win_wardrobeext2"));
+    EXPECT_TRUE(player.can_click("spr_wardrobeext_toothpicksext"));
+}
+
+TEST_F(WayToTheBallTest, the_sergeant_refuses_as_often_as_he_is_asked) {
+    come_to("use_invitationext", "rm_nearcastleext", "zz_guardianext");
+    for (int times = 0; times < 2; ++times) {
+        player.click("gfx_guardianext_invitationext_zone");
+        EXPECT_EQ(scene.parent("vid_guardianext_vid_cat_guardian_no_way_66"), "zz_guardianext");
+        settle();
+        EXPECT_EQ(scene.children("obj_guardianext_vid_guardianext_root_1").size(), 1u);
+    }
+}
+
+} // namespace
