@@ -21,7 +21,8 @@ Pictures::Pictures(SDL_Renderer& renderer, const engine::Engine& engine)
 std::vector<Look> Pictures::looks_of(const engine::Object& object) {
     // The button of a dialog is not the one that is sewn on.
     const std::string& res = object.properties[engine::Words::res];
-    const bool thing = object.kind == engine::Kind::picture && res.starts_with("assets/levels/level");
+    const bool thing =
+        object.kind == engine::Kind::picture && res.find("assets/levels/level") != res.npos;
     return window::looks_of(object, [&](const std::string& name) { return find(name, thing); });
 }
 
