@@ -72,6 +72,12 @@ Act fly(std::string object, std::string to) {
     };
 }
 
+Act glide(std::string object, Vec to, double seconds) {
+    return [=](const Services& s, Action next) {
+        s.motion.animate(object, pos_xy, {{seconds, 0, to.x, to.y}}, std::move(next));
+    };
+}
+
 Act wait(double seconds) {
     return [=](const Services& s, Action next) { s.timers.StartTimer(seconds, std::move(next)); };
 }

@@ -123,7 +123,7 @@ void MgSeedmg::Init() {
     step("get_diamond")
         .comes(Step::Comes::at_start)
         .acts({mark({"get_diamond"}), change(pose(body_, "fool", 0)), change(pose(hands_, "m", 0)),
-               game::fly(body_, "obj_int_button_map_point_for_cube")})
+               game::fly(body_, COMPANIONS_PLACE)})
         .opens([this] { interface.SimonSetVisible(true); })
         .then([this] { interface.SimonReturn(); });
     bind_field();

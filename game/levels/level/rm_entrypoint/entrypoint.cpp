@@ -14,7 +14,6 @@ namespace {
 
 constexpr char JACK[] = "vid_entrypoint_jack_vid_root_frost_prime_static";
 constexpr char JACK_ROOT[] = "obj_entrypoint_jack_vid_root";
-constexpr char WAY_TO_MAP[] = "obj_int_button_map_point_for_cube"; // where the elf flies to
 
 class RmEntrypoint : public Steps {
   public:
@@ -225,7 +224,7 @@ void RmEntrypoint::window() {
         .acts({meanwhile({fade("anm_window_anm", 1, 0, 0.5)}),
                film("zz_window", "vid_window_openwindow_116", "aud_openwindow_116", {.in = 0.5}),
                change(reveal({"spr_window_elf"})), change(pose("anm_window_anm", "window_open")),
-               change(set("anm_window_anm", alp, 1)), fly("spr_window_elf", WAY_TO_MAP)})
+               change(set("anm_window_anm", alp, 1)), fly("spr_window_elf", COMPANIONS_PLACE)})
         .ends(pose("anm_window_anm", "window_open"), reveal({"spr_entrypoint_tr_windows_open"}),
               remove({"spr_window_elf"}))
         .opens(show({"grm_entrypoint_hall"}), glow("grm_entrypoint_hall"))
@@ -282,7 +281,8 @@ void RmEntrypoint::house_door() {
         .item("")
         .begins(remove({"vid_housedoor_elf_free_102"}),
                 reveal({"spr_housedoor_elf", "spr_housedoor_ice"}))
-        .acts({fly("spr_housedoor_elf", WAY_TO_MAP), mark({"dlg_entrypoint_goody", "use_thermos"})})
+        .acts({fly("spr_housedoor_elf", COMPANIONS_PLACE),
+               mark({"dlg_entrypoint_goody", "use_thermos"})})
         .brings([this] { interface.SimonAdd(); })
         .ends(remove({"spr_housedoor_elf"}))
         .then([this] { interface.SimonReturn(); }, tip("goody"));

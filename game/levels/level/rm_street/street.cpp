@@ -89,7 +89,7 @@ void RmStreet::tree() {
                announce("get_mittens"),
                film("zz_tree", "vid_tree_goodie_climb_p2", "aud_goodie_climb_95_p2"),
                change(reveal({"spr_tree_elf", "spr_tree_garland"})),
-               fly("spr_tree_elf", "obj_int_button_map_point_for_cube"), mark({"get_mittens"})})
+               fly("spr_tree_elf", COMPANIONS_PLACE), mark({"get_mittens"})})
         .ends(reveal({"spr_tree_garland", "spr_street_garland"}), remove({"spr_tree_elf"}))
         .opens([this] { interface.SimonSetVisible(true); })
         .then([this] { interface.SimonReturn(); });

@@ -75,7 +75,7 @@ void MgLaceext::Init() {
                     .opens(show({own("spr_laceext_dresslaceext")}));
     if (!replayed())
         win.begins(swap(waiting_fairy_, fairy))
-            .acts({fly(fairy, "obj_int_button_map_point_for_cube")})
+            .acts({fly(fairy, COMPANIONS_PLACE)})
             .ends(remove({fairy}))
             .opens([this] { interface.SimonSetVisible(true); })
             .then([this] { interface.SimonReturn(); });

@@ -1,0 +1,49 @@
+#include "game/levels/level/rm_workshop/bells.h"
+
+#include "game/core/timers.h"
+#include "game/presentation/sound.h"
+
+namespace game {
+
+namespace {
+constexpr char BELL[] = "spr_doorstreet_mmg_bell_", LIGHT[] = "spr_doorstreet_mmg_light",
+               CHANGE[] = "aud_change_bells";
+constexpr double FLIGHT = 0.5;
+} // namespace
+
+std::string Bells::bell(int number) {
+    return BELL + std::to_string(number);
+}
+
+void Bells::build() {
+    const Objects bells = numbered(BELL, Tune::PLACES);
+    for (const std::string& bell : bells)
+        for (const char* light : {"_light", "_choise"}) scene.copy(LIGHT, bell + light, bell);
+    bells_.build({.pieces = bells,
+                  .by = Swapping::By::clicks,
+                  .seconds = FLIGHT,
+                  .bow = 50,
+                  .sound_take = "aud_clk_bell",
+                  .sound_put = CHANGE});
+}
+
+void Bells::hang(const Tune& tune, Action end) {
+    board = tune;
+    bells_.fly(FLIGHT, std::move(end), CHANGE);
+}
+
+/// The tune runs through them, a bell to a beat.
+void Bells::celebrate(Action end) {
+    constexpr double BEAT = 0.2, RINGING = 1;
+    sound.SoundSfx("aud_win_doortostreet");
+    scene.set(ROOT, input, 0);
+    double time = 0;
+    for (const int number : board.pieces) {
+        time += BEAT;
+        motion.animate(bell(number) + "_choise", alp,
+                       {{time, 0, 0}, {time + RINGING / 2, 0, 1}, {time + RINGING, 0, 0}});
+    }
+    timers.StartTimer(time + RINGING, std::move(end));
+}
+
+} // namespace game

@@ -1,0 +1,133 @@
+// The tailor's house: its four puzzles, played by their rules with the mouse, and the mice.
+#include "game/levels/level/rm_secondfloor/cross.h"
+#include "game/levels/level/rm_workshop/bells.h"
+#include "game/presentation/cursor.h"
+#include "game/rules/puzzles.h"
+#include "tests/house/main_chapter.h"
+
+namespace {
+
+using engine::Value;
+using engine::Vec;
+
+class TailorsHouse : public MainChapterTest {
+  protected:
+    bool done(const std::string& step) { return level().progress.IsEventDone(step); }
+    Value kept(const std::string& step) { return level().progress.get(step, "state"); }
+    void settle() {
+        EXPECT_TRUE(player.until([this] { return scene.get("obj_int_lock", game::input) == 0; }));
+        rest();
+    }
+    void click(const std::string& thing) {
+        player.click(thing);
+        settle();
+    }
+    void slide(int tile, Vec by) {
+        const Vec from = scene.place("spr_phonetable_" + std::to_string(tile));
+        game.engine.pointer.press(from);
+        game.engine.pointer.release(from + by);
+        settle();
+    }
+};
+
+TEST_F(TailorsHouse, bells_of_one_tone_stand_in_for_each_other) {
+    come_to("win_sound", "rm_workshop", "zz_doortostreet");
+    const auto swap = [this](int one, int other) {
+        click(game::Bells::bell(one));
+        click(game::Bells::bell(other));
+    };
+    swap(2, 2);
+    EXPECT_TRUE(kept("win_sound").is_null()) << "the second click takes the first one back";
+    swap(2, 13);
+    enter("rm_workshop", "zz_doortostreet");
+    for (const auto& [one, other] :
+         {std::pair(6, 2), {12, 4}, {15, 5}, {8, 7}, {10, 8}, {1, 11}, {1, 12}}) {
+        EXPECT_FALSE(done("win_sound"));
+        swap(one, other);
+    }
+    EXPECT_TRUE(done("win_sound"));
+    EXPECT_TRUE(player.can_click("grm_workshop_citystreets"));
+}
+
+TEST_F(TailorsHouse, the_angels_are_put_together) {
+    come_to("win_angels", "rm_secondfloor", "zz_doortobedroom");
+    const auto piece = [](int number) { return "spr_doortobedroom_" + std::to_string(number); };
+    const Vec home = scene.place(piece(1));
+    player.drag(piece(1), "anm_doortobedroom_anm_handle_idle");
+    settle();
+    EXPECT_EQ(scene.place(piece(1)), home) << "dropped beside the picture";
+    player.drag(piece(1), piece(8));
+    settle();
+    level().puzzles.ButtonReset_Click();
+    settle();
+    EXPECT_EQ(scene.place(piece(1)), home);
+    for (const auto& [one, other] : {std::pair(1, 3), {2, 6}, {4, 7}, {5, 8}, {6, 7}, {7, 8}}) {
+        EXPECT_FALSE(done("win_angels"));
+        player.drag(piece(one), piece(other));
+        settle();
+        if (one == 4) enter("rm_secondfloor", "zz_doortobedroom");
+    }
+    EXPECT_TRUE(done("win_angels"));
+    EXPECT_TRUE(player.can_click("gfx_doortobedroom_clk_doortobedroom_zone"));
+}
+
+TEST_F(TailorsHouse, the_figurines_open_their_box) {
+    come_to("win_figures", "rm_secondfloor", "zz_floorshelfs");
+    click("obj_floorshelfs_mmg_3");
+    EXPECT_EQ(kept("win_figures"), Value({2, 1, 0, 1}));
+    level().puzzles.ButtonReset_Click();
+    settle();
+    for (const char* figurine : {"1", "2", "2", "3", "4", "4"}) {
+        EXPECT_FALSE(player.can_click("spr_floorshelfs_bulb"));
+        click(std::string("obj_floorshelfs_mmg_") + figurine);
+    }
+    EXPECT_TRUE(player.can_click("spr_floorshelfs_bulb"));
+}
+
+TEST_F(TailorsHouse, tiles_slide_along_one_line_as_far_as_they_have_room) {
+    come_to("win_tag", "rm_secondfloor", "zz_phonetable");
+    click("gfx_phonetable_win_tag_zone");
+    const Value start = game::Cross();
+    for (const auto& [tile, by] :
+         {std::pair<int, Vec>(1, {3, 3}), {1, {200, -100}}, {5, {73, 0}}, {4, {0, 100}}}) {
+        slide(tile, by);
+        EXPECT_EQ(kept("win_tag"), start) << tile;
+    }
+    const Vec up{0, -146}, down{0, 146}, left{-146, 0}, right{146, 0}, far_left{-400, 30};
+    for (const auto& [tile, by] : {std::pair(5, down),
+                                   {1, up},
+                                   {2, up},
+                                   {4, far_left},
+                                   {3, down},
+                                   {2, right},
+                                   {5, right},
+                                   {4, up},
+                                   {3, left}}) {
+        EXPECT_FALSE(done("win_tag"));
+        slide(tile, by);
+    }
+    EXPECT_TRUE(player.can_click("spr_phonetable_pliers"));
+}
+
+TEST_F(TailorsHouse, who_quits_before_pin_has_come_lays_the_list_down_again) {
+    come_to("use_list", "rm_workshop", "zz_sewingtable");
+    game.engine.calls.call("rm_workshop", "use_list", {"inv_list"});
+    ASSERT_TRUE(player.until([this] { return scene.parent("dlg_workshop_goody2") != ""; }));
+    enter("rm_workshop", "zz_sewingtable");
+    EXPECT_FALSE(done("use_list") || done("get_bell2"));
+    EXPECT_TRUE(player.can_click("gfx_sewingtable_list_zone"));
+    EXPECT_EQ(level().cursor.companion_form(), game::Cursor::ELF);
+}
+
+TEST_F(TailorsHouse, the_mouse_stops_running_when_the_bedroom_is_left) {
+    come_to("get_glue", "rm_bedroom");
+    const std::string mouse = "anm_bedroom_anm_mouse";
+    const Vec start = scene.get_place(mouse);
+    const auto runs = [&] { return scene.get_place(mouse) != start; };
+    EXPECT_TRUE(player.until(runs, 11));
+    level().common.GotoRoom("rm_secondfloor");
+    rest();
+    EXPECT_FALSE(player.until(runs, 40));
+}
+
+} // namespace
