@@ -6,11 +6,12 @@
 
 namespace game {
 
-struct Heads : Presses {
-    Heads() : Presses({.buttons = 5, .right = {1, 2, 3, 4, 5}, .order = Order::told_at_once}) {}
+struct AnimalHeads : Presses {
+    AnimalHeads()
+        : Presses({.buttons = 5, .right = {1, 2, 3, 4, 5}, .order = Order::told_at_once}) {}
 };
 
-class AtticDoor : public PuzzleWith<Heads> {
+class AtticDoor : public PuzzleWith<AnimalHeads> {
   public:
     using PuzzleWith::PuzzleWith;
 
