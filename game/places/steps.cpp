@@ -70,6 +70,11 @@ Step& Step::companion_stays() {
     return opens([](const Services& s) { s.interface.SimonSetVisible(false); });
 }
 
+Step& Step::companion_returns() {
+    opens([](const Services& s) { s.interface.SimonSetVisible(true); });
+    return then([](const Services& s) { s.interface.SimonReturn(); });
+}
+
 Step& Step::add(Changes& list, Changes more) {
     std::ranges::move(more, std::back_inserter(list));
     return *this;

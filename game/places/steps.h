@@ -52,6 +52,8 @@ class Step {
     Step& on_opening();
     /// The companion is away from then on, until he is called back.
     Step& companion_stays();
+    /// He has been away, and is back when it is done.
+    Step& companion_returns();
 
     // -- what it changes, at play and at every later load
 

@@ -124,8 +124,7 @@ void MgSeedmg::Init() {
         .comes(Step::Comes::at_start)
         .acts({mark({"get_diamond"}), change(pose(body_, "fool", 0)), change(pose(hands_, "m", 0)),
                game::fly(body_, COMPANIONS_PLACE)})
-        .opens([this] { interface.SimonSetVisible(true); })
-        .then([this] { interface.SimonReturn(); });
+        .companion_returns();
     bind_field();
     bind_hands();
 }

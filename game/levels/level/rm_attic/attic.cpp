@@ -2,7 +2,6 @@
 // second letter, and a toy railway.
 #include "game/core/common.h"
 #include "game/core/modules.h"
-#include "game/interface/interface.h"
 #include "game/places/steps.h"
 #include "game/presentation/sound.h"
 
@@ -166,10 +165,7 @@ void RmAttic::railway() {
     in_room();
     after("win_train", hide({tunnel}), remove({"spr_attic_goody"}))
         .opens(show({"gfx_attic_clk_trainelfreturn_zone"}));
-    step("clk_trainelfreturn")
-        .on_opening()
-        .opens([this] { interface.SimonSetVisible(true); })
-        .then([this] { interface.SimonReturn(); });
+    step("clk_trainelfreturn").on_opening().companion_returns();
 }
 
 const bool known = Modules::at<RmAttic>("assets/levels/level/rm_attic/mod_attic");

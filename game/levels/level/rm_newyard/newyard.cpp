@@ -1,7 +1,6 @@
 // Abigail's yard: she stands locked out before her own house. The third act begins here, and ends
 // here when Jack comes home.
 #include "game/core/modules.h"
-#include "game/interface/interface.h"
 #include "game/places/steps.h"
 #include "game/presentation/sound.h"
 
@@ -143,8 +142,7 @@ void RmNewyard::fountain() {
                announce("get_smallwheel"), fly(GOODY, "obj_int_button_map_point_for_cube"),
                mark({"get_pipebillet", "get_smallwheel"})})
         .ends(fetched, remove({GOODY}))
-        .opens([this] { interface.SimonSetVisible(true); })
-        .then([this] { interface.SimonReturn(); });
+        .companion_returns();
     step("get_pipebillet").begins(reveal({"spr_fountain_pipebillet"}));
     step("get_smallwheel").begins(reveal({"spr_fountain_smallwheel"}));
 }

@@ -1,6 +1,5 @@
 // Lamplighter Lane: a sledge in the snow, a painter's things, a crooked tree, the mansion's gates.
 #include "game/core/modules.h"
-#include "game/interface/interface.h"
 #include "game/places/steps.h"
 #include "game/presentation/sound.h"
 
@@ -91,8 +90,7 @@ void RmStreet::tree() {
                change(reveal({"spr_tree_elf", "spr_tree_garland"})),
                fly("spr_tree_elf", COMPANIONS_PLACE), mark({"get_mittens"})})
         .ends(reveal({"spr_tree_garland", "spr_street_garland"}), remove({"spr_tree_elf"}))
-        .opens([this] { interface.SimonSetVisible(true); })
-        .then([this] { interface.SimonReturn(); });
+        .companion_returns();
     step("get_mittens")
         .begins(remove({"anm_tree_anm_mitten", "spr_street_mittens"}),
                 reveal({"spr_tree_mittens"}));

@@ -2,7 +2,6 @@
 // snips each knot open once the player has told her what it is made of.
 #include "game/core/modules.h"
 #include "game/core/timers.h"
-#include "game/interface/interface.h"
 #include "game/levels/levelext/mg_laceext/laces.h"
 #include "game/places/angles.h"
 #include "game/places/hover.h"
@@ -77,8 +76,7 @@ void MgLaceext::Init() {
         win.begins(swap(waiting_fairy_, fairy))
             .acts({fly(fairy, COMPANIONS_PLACE)})
             .ends(remove({fairy}))
-            .opens([this] { interface.SimonSetVisible(true); })
-            .then([this] { interface.SimonReturn(); });
+            .companion_returns();
     step("get_dresslaceext").ends(remove({own("obj_laceext_trash_lace_root")}));
 
     const auto lit = [](std::string light) {

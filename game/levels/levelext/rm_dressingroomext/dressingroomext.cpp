@@ -121,7 +121,8 @@ void RmDressingroom::oven() {
         .plays("anm_ovenext_anim", "use_handle", "aud_use_ovenhandleext_dressingroomext")
         .acts({mark({"clk_ovenext"})})
         .ends(reveal({punch, "fx_ovenext_fire", "spr_dressingroomext_opened_oven",
-                      "spr_dressingroomext_cogext1", "spr_dressingroomext_emberext"}))
+                      "fx_dressingroomext_fire", "spr_dressingroomext_cogext1",
+                      "spr_dressingroomext_emberext"}))
         .opens(show(
             {"spr_ovenext_emberext", "spr_ovenext_cogext1", "gfx_ovenext_mulledwineext_zone"}));
     step("clk_ovenext").acts({hear("aud_clk_ovenext_dressingroomext")});

@@ -164,7 +164,8 @@ void RmNearcastle::ice_sculpture() {
     step("use_hairstickext_icesculptureext")
         .plays(BLOCK, "anim_use_stick", "aud_use_hairstickext_icesculptureext")
         .ends(remove({BLOCK, "spr_nearcastleext_tr_block"}))
-        .opens(enable({"spr_icesculptureext_coinext4"}));
+        .opens(enable({"spr_icesculptureext_coinext4"}),
+               swap("inv_hairstickext_back", "inv_hairstickext_tr"));
     step("get_coinext4").ends(remove({"spr_nearcastleext_tr_coinext4"}));
 
     step("use_rewardext")

@@ -34,10 +34,11 @@ void RmNearshop::shop_door() {
     };
     in_zone("shopdoorext");
     step("clk_shopdoorext")
+        .begins(pose(DOOR, "bare", 0))
         .acts({hear("aud_clk_shopdoorext_nearshopext"),
                film("zz_shopdoorext", "vid_shopdoorext_ice_door_handle_151")})
-        .ends(pose(DOOR, "bb", 0),
-              reveal({"spr_nearshopext_ice", "spr_nearshopext_amuletmittenext"}))
+        .ends(pose(DOOR, "bb", 0), swap("spr_nearshopext_icicles", "spr_nearshopext_ice"),
+              reveal({"spr_nearshopext_amuletmittenext"}))
         .opens(show({"spr_shopdoorext_amuletmittenext", "gfx_shopdoorext_piniatabatext_zone"}))
         .then(say("nearshopext_after_icicles"));
     step("get_amuletmittenext").ends(remove({"spr_nearshopext_amuletmittenext"}));
@@ -108,6 +109,7 @@ void RmNearshop::sleigh() {
         .opens(show({"gfx_brokensleighext_wrenchext_brokensleighext_zone"}));
     step("use_wrenchext_brokensleighext")
         .plays(SLEIGH, "wrench", "aud_use_wrenchext_brokensleighext")
+        .ends(reveal({MOUSE}))
         .opens(show({"gfx_brokensleighext_mouseext_zone"}));
     step("use_mouseext")
         .plays(MOUSE, "mouse1", "aud_use_mouseext_nearshopext")

@@ -1,7 +1,6 @@
 // The Slipper Shop: here Cinderella gets her shoes and is dressed for the ball, and three snow
 // maidens guard the box with the magic dust.
 #include "game/core/modules.h"
-#include "game/interface/interface.h"
 #include "game/places/steps.h"
 #include "game/presentation/notes.h"
 #include "game/presentation/sound.h"
@@ -123,8 +122,7 @@ void RmShop::pantry() {
                fly(FAIRY, "obj_int_button_map_point_for_cube"),
                mark({"get_screwext2", "get_snowmaidenext3"})})
         .ends(remove({HOLE, FAIRY}))
-        .opens([this] { interface.SimonSetVisible(true); })
-        .then([this] { interface.SimonReturn(); });
+        .companion_returns();
     step("get_screwext2").begins(reveal({"spr_pantrydoorext_screwext2"}));
     step("get_snowmaidenext3").begins(reveal({"spr_pantrydoorext_snowmaidenext3"}));
 }
@@ -133,7 +131,7 @@ void RmShop::counter() {
     constexpr char DEER[] = "anm_counterext_anm_deer";
     in_zone("counterext");
     step("get_towerroofext")
-        .ends(remove({"spr_shopext_towerroofext"}))
+        .ends(remove({"spr_shopext_towerroofext"}), reveal({"spr_counterext_maiden_places"}))
         .opens(show({"gfx_counterext_snowmaidenext1_zone", "gfx_counterext_snowmaidenext2_zone",
                      "gfx_counterext_snowmaidenext3_zone"}));
     step("use_deerext")
@@ -154,14 +152,16 @@ void RmShop::snow_maidens() {
     const Objects in_room = {"spr_shopext_red_s_m", "spr_shopext_blue_s_m",
                              "spr_shopext_green_s_m"};
     const char* functions[] = {"use_red", "use_blue", "use_green"};
-    const Act lift = if_last(
-        all, {change(remove(maidens)), play(COVER, "open", "aud_remove_cover"), close_zone()});
+    const Act lift =
+        if_last(all, {change(remove(maidens)), change(remove({"spr_counterext_maiden_places"})),
+                      play(COVER, "open", "aud_remove_cover"), close_zone()});
     for (std::size_t n = 0; n < all.size(); ++n)
         step(all[n])
             .plays(maidens[n], functions[n], "aud_use_snowmaidenext1_shopext")
             .acts({lift})
-            .ends(reveal({in_room[n]}), when(all, {remove(maidens), remove(in_room),
-                                                   remove({COVER, "spr_shopext_cover"})}))
+            .ends(reveal({in_room[n]}),
+                  when(all, {remove(maidens), remove(in_room),
+                             remove({COVER, "spr_counterext_maiden_places", "spr_shopext_cover"})}))
             .opens(when(all, {show({GAME})}))
             .then(when(all, {enter(GAME)}));
     after("win_onboxext", reveal({"spr_shopext_open_mg", "spr_shopext_dust_bag"}));
