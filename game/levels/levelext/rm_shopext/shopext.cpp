@@ -119,8 +119,7 @@ void RmShop::pantry() {
                film("zz_pantrydoorext", "vid_pantrydoorext_fairy_in_the_hole_189",
                     "aud_fairy_in_the_hole_189"),
                change(reveal({FAIRY})), announce("get_screwext2"), announce("get_snowmaidenext3"),
-               fly(FAIRY, "obj_int_button_map_point_for_cube"),
-               mark({"get_screwext2", "get_snowmaidenext3"})})
+               fly(FAIRY, COMPANIONS_PLACE), mark({"get_screwext2", "get_snowmaidenext3"})})
         .ends(remove({HOLE, FAIRY}))
         .companion_returns();
     step("get_screwext2").begins(reveal({"spr_pantrydoorext_screwext2"}));
