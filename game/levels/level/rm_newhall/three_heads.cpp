@@ -10,21 +10,21 @@ namespace game {
 
 // -- the rules
 
-Heads Heads::lulled(int note) const {
-    Heads next = *this;
+Lullaby Lullaby::lulled(int note) const {
+    Lullaby next = *this;
     for (int head = 1; head <= COUNT; ++head)
         if (head != woken_by(note)) next.levels[head - 1] = std::max(level(head) - 1, ASLEEP);
     return next;
 }
 
-Heads Heads::woken(int note) const {
-    Heads next = *this;
+Lullaby Lullaby::woken(int note) const {
+    Lullaby next = *this;
     const int head = woken_by(note);
     next.levels[head - 1] = std::min(level(head) + 1, AWAKE);
     return next;
 }
 
-bool Heads::possible() const {
+bool Lullaby::possible() const {
     return std::ranges::all_of(levels, [](int level) { return level >= ASLEEP && level <= AWAKE; });
 }
 
@@ -41,7 +41,7 @@ std::string face(int head, int level) {
 } // namespace
 
 void ThreeHeads::build() {
-    for (int note = 1; note <= Heads::COUNT; ++note)
+    for (int note = 1; note <= Lullaby::COUNT; ++note)
         on_click(*this, "obj_cerber_mmg_button_" + std::to_string(note),
                  [this, note] { press(note); },
                  {.light = "spr_cerber_mmg_button_" + std::to_string(note),
@@ -50,20 +50,20 @@ void ThreeHeads::build() {
 }
 
 void ThreeHeads::show_board() {
-    for (int head = 1; head <= Heads::COUNT; ++head)
-        for (int level = Heads::ASLEEP; level <= Heads::AWAKE; ++level)
+    for (int head = 1; head <= Lullaby::COUNT; ++head)
+        for (int level = Lullaby::ASLEEP; level <= Lullaby::AWAKE; ++level)
             scene.set(face(head, level), alp, level == board.level(head));
 }
 
 void ThreeHeads::show_arrows(int note, bool shown) {
-    for (int head = 1; head <= Heads::COUNT; ++head)
+    for (int head = 1; head <= Lullaby::COUNT; ++head)
         motion.fade("anm_cerber_win_cerber_arrows_" + std::to_string(head) +
-                        (head == Heads::woken_by(note) ? "_up" : "_down"),
+                        (head == Lullaby::woken_by(note) ? "_up" : "_down"),
                     shown, FADE);
 }
 
-void ThreeHeads::become(const Heads& next, double seconds, Action end) {
-    for (int head = 1; head <= Heads::COUNT; ++head) {
+void ThreeHeads::become(const Lullaby& next, double seconds, Action end) {
+    for (int head = 1; head <= Lullaby::COUNT; ++head) {
         if (board.level(head) == next.level(head)) continue;
         motion.fade(face(head, board.level(head)), 0, FADE, 1);
         motion.fade(face(head, next.level(head)), 1, FADE, 2);
@@ -93,7 +93,7 @@ void ThreeHeads::reset(Action end) {
 }
 
 void ThreeHeads::solve(Action end) {
-    become({{Heads::ASLEEP, Heads::ASLEEP, Heads::ASLEEP}}, FADE, std::move(end));
+    become({{Lullaby::ASLEEP, Lullaby::ASLEEP, Lullaby::ASLEEP}}, FADE, std::move(end));
 }
 
 } // namespace game

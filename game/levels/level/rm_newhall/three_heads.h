@@ -9,7 +9,7 @@
 namespace game {
 
 /// Heads and notes are counted from 1.
-struct Heads {
+struct Lullaby {
     static constexpr int COUNT = 3, ASLEEP = 1, AWAKE = 3;
     static int woken_by(int note) { return COUNT + 1 - note; }
 
@@ -17,17 +17,17 @@ struct Heads {
     int level(int head) const { return levels[head - 1]; }
 
     // The two halves of a note.
-    Heads lulled(int note) const;
-    Heads woken(int note) const;
+    Lullaby lulled(int note) const;
+    Lullaby woken(int note) const;
 
     bool solved() const { return levels == std::array{ASLEEP, ASLEEP, ASLEEP}; }
     bool possible() const;
 
-    friend void to_json(Value& kept, const Heads& heads) { kept = heads.levels; }
-    friend void from_json(const Value& kept, Heads& heads) { kept.get_to(heads.levels); }
+    friend void to_json(Value& kept, const Lullaby& board) { kept = board.levels; }
+    friend void from_json(const Value& kept, Lullaby& board) { kept.get_to(board.levels); }
 };
 
-class ThreeHeads : public PuzzleWith<Heads> {
+class ThreeHeads : public PuzzleWith<Lullaby> {
   public:
     using PuzzleWith::PuzzleWith;
 
@@ -41,7 +41,7 @@ class ThreeHeads : public PuzzleWith<Heads> {
     void press(int note);
     void sound_note(int note);
     /// Each head that changes fades over; `end` comes after that many seconds.
-    void become(const Heads& next, double seconds, Action end);
+    void become(const Lullaby& next, double seconds, Action end);
 };
 
 } // namespace game
