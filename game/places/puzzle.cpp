@@ -36,10 +36,13 @@ bool Puzzle::in_front() const {
     return place == common.GetCurrentSubRoom() || place == interface.GetCurrentComplexInv();
 }
 
-/// The pieces lie as the player left them.
+void Puzzle::lay_out() {
+    if (progress.IsEventDone(win_step()) || std::exchange(set_up_, true)) return;
+    set_up(progress.get(win_step(), "state"));
+}
+
 void Puzzle::open_place() {
-    if (progress.IsEventDone(win_step())) return;
-    if (!std::exchange(set_up_, true)) set_up(progress.get(win_step(), "state"));
+    lay_out();
     unlock();
     if (playable() && setting_.opens != Opens::on_click) begin();
 }

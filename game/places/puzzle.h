@@ -32,6 +32,10 @@ class Puzzle : protected Services {
     explicit Puzzle(const Services& services) : Services(services) {}
     virtual ~Puzzle() = default;
 
+    /// The pieces lie as the player left them: when its zone opens, or earlier where its room
+    /// shows them too.
+    void lay_out();
+
   protected:
     // -- what each puzzle does in its own way
 

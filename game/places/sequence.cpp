@@ -78,6 +78,10 @@ Act glide(std::string object, Vec to, double seconds) {
     };
 }
 
+Act companion_jumps() {
+    return [](const Services& s, Action next) { s.interface.SimonJump(std::move(next)); };
+}
+
 Act wait(double seconds) {
     return [=](const Services& s, Action next) { s.timers.StartTimer(seconds, std::move(next)); };
 }

@@ -33,6 +33,7 @@ Act film(std::string under, std::string video, std::string sound = "", Fading fa
 Act fly(std::string object, std::string to); // above everything, and off the scene
 inline constexpr char COMPANIONS_PLACE[] = "obj_int_button_map_point_for_cube"; // to fly to
 Act glide(std::string object, Vec to, double seconds); // evenly, from where it is
+Act companion_jumps(); // unasked; he is gone until he is called back
 Act wait(double seconds);
 /// The object stays as it is for that long; a click on it ends the wait.
 Act until_click(std::string object, double seconds);

@@ -28,7 +28,7 @@ void BonusItems::deer_instructions() {
         sprites.push_back(part.sprite());
         layers.push_back(part.layer);
     }
-    const Act lay_straight = call([this] { motion.animate(SHEET, pos_xy, {{0.4, 3, 0, 0}}); });
+    const Act lay_straight = meanwhile({animate(SHEET, pos_xy, {{0.4, 3, 0, 0}})});
     for (const DeerPart& part : DEER)
         step(part.step)
             .acts({lay_straight})

@@ -1,0 +1,35 @@
+#include "game/levels/levelext/rm_corridorext/seasons.h"
+
+#include "game/core/timers.h"
+#include "game/places/pulses.h"
+#include "game/presentation/sound.h"
+
+namespace game {
+
+void Seasons::build() {
+    tiles_ = scene.children("obj_flowerstableext_win_flowerstableext_items");
+    swapping_.build(
+        {.pieces = tiles_, .sound_take = "aud_drag_note", .sound_put = "aud_drop_note"});
+}
+
+/// The tiles change while they are not seen.
+void Seasons::blink_to(const SeasonTiles& tiles, Action end) {
+    constexpr double TIME = 0.5;
+    board = tiles;
+    for (const std::string& tile : tiles_)
+        motion.animate(tile, alp, {{0, 0, 1}, {TIME / 2, 0, 0}, {TIME, 0, 1}});
+    timers.StartTimer(TIME / 2, [this] { show_board(); });
+    timers.StartTimer(TIME, std::move(end));
+}
+
+/// A light goes through the year.
+void Seasons::celebrate(Action end) {
+    constexpr double TIME = 1.5;
+    sound.SoundSfx("aud_win_flowerstableext");
+    const std::vector<Keys> pulses = Liquid(TIME, 4, 0.5);
+    for (const int tile : board.pieces)
+        motion.animate(tiles_[tile - 1] + "_light", alp, pulses[SeasonTiles::kind(tile) - 1]);
+    timers.StartTimer(TIME, std::move(end));
+}
+
+} // namespace game

@@ -1,0 +1,52 @@
+#include "game/levels/levelext/rm_entrypointext/moon.h"
+
+#include "game/core/timers.h"
+#include "game/places/hover.h"
+#include "game/presentation/sound.h"
+
+namespace game {
+
+namespace {
+
+constexpr char MOON[] = "spr_tableext_moon";
+constexpr double TIME = 0.5;
+
+Vec place_of(const Moon& moon) {
+    constexpr double PIXELS = 20;
+    return {PIXELS * moon.at[0], PIXELS * moon.at[1]};
+}
+
+} // namespace
+
+void MoonAndRays::build() {
+    const auto rays = scene.children("obj_tableext_win_worktableext_root_rays");
+    for (std::size_t i = 0; i < std::size(Moon::RAYS); ++i)
+        on_click(*this, rays.at(i), [this, ray = rays[i], i] { click(ray, Moon::RAYS[i]); },
+                 {.light = rays[i] + "_light", .seconds = 0.2});
+}
+
+void MoonAndRays::show_board() {
+    scene.set(MOON, pos_xy, place_of(board));
+}
+
+/// No ray pulls the moon out of the sky.
+void MoonAndRays::click(const std::string& ray, Moon::Way way) {
+    const Moon next = board.pulled(way);
+    if (!next.possible() || !begin_move()) return;
+    sound.SoundSfx("aud_clk_ray_sun");
+    motion.animate(ray, scale_xy, {{TIME / 6, 3, 0.9, 0.9}, {TIME / 3, 3, 1, 1}});
+    glide_to(next, [this] { moved(); });
+}
+
+void MoonAndRays::glide_to(Moon moon, Action end) {
+    board = moon;
+    const Vec to = place_of(moon);
+    motion.animate(MOON, pos_xy, {{TIME, 3, to.x, to.y}}, std::move(end));
+}
+
+void MoonAndRays::celebrate(Action end) {
+    sound.SoundSfx("aud_win_tableext");
+    timers.StartTimer(1, std::move(end));
+}
+
+} // namespace game

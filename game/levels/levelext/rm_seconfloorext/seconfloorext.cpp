@@ -1,0 +1,73 @@
+// The castle's gallery. Behind its glowing door, on the balcony, Morgana waits.
+#include "game/core/modules.h"
+#include "game/levels/levelext/rm_seconfloorext/mosaic.h"
+#include "game/places/steps.h"
+#include "game/presentation/sound.h"
+
+namespace game {
+
+namespace {
+
+class RmSeconfloorext : public Steps {
+  public:
+    explicit RmSeconfloorext(const Services& services) : Steps(services, "rm_seconfloorext") {
+        offer("use_cubeext_xx", [this] { mosaic_.rattle(); });
+    }
+
+    void Init() override {
+        step("opn_seconfloorext")
+            .acts({tell({.video = "vid_seconfloorext_vid_glowing_door",
+                         .sound = "vid_glowing_door",
+                         .skip_after = 1})});
+        balcony_door();
+        archer_cat();
+    }
+
+    void PreOpen() override { sound.SoundEnv("aud_secondfloor_env"); }
+
+  private:
+    void balcony_door();
+    void archer_cat();
+
+    Mosaic mosaic_{*this};
+};
+
+void RmSeconfloorext::balcony_door() {
+    in_zone("tobalconyext");
+    step("get_fishinglineext");
+
+    constexpr double PUTTING_IN = 0.8;
+    step("use_cubeext")
+        .acts({hear("aud_use_cubeext_seconfloorext"),
+               call([this] { mosaic_.put_in_cubes(PUTTING_IN); }), wait(PUTTING_IN)})
+        .ends(reveal({"spr_seconfloorext_cubes"}), set("spr_tobalconyext_1_2", alp, 1),
+              set("spr_tobalconyext_2_2", alp, 1));
+    puzzle("tobalconyext", mosaic_, {.needs = {"use_cubeext"}})
+        .on("obj_tobalconyext_mmg_root")
+        .begins(remove({"spr_seconfloorext_mmg_wait", "obj_seconfloorext_lock"}))
+        .plays("anm_tobalconyext_anim", "win", "aud_win_tobalconyext")
+        .acts({close_zone()})
+        .plays("anm_seconfloorext_anim_open_door", "open_door")
+        .opens(show({"gmg_seconfloorext_fightext"}));
+}
+
+/// With his charm he shoots at last, and his target swings away from the wall.
+void RmSeconfloorext::archer_cat() {
+    in_zone("archercatext");
+    step("get_quiverext").ends(remove({"spr_seconfloorext_quiverext"}));
+    step("use_amuletarcherext")
+        .plays("anm_archercatext_anim_use_amulet", "use_amulet",
+               "aud_use_amuletarcherext_seconfloorext")
+        .ends(swap("spr_seconfloorext_cover", "spr_seconfloorext_cover_moved"),
+              reveal({"spr_seconfloorext_santacatext", "spr_seconfloorext_crystalflowerext"}))
+        .opens(show({"spr_archercatext_santacatext", "spr_archercatext_crystalflowerext"}));
+    step("get_santacatext").ends(remove({"spr_seconfloorext_santacatext"}));
+    step("get_crystalflowerext").ends(remove({"spr_seconfloorext_crystalflowerext"}));
+}
+
+const bool known =
+    Modules::at<RmSeconfloorext>("assets/levels/levelext/rm_seconfloorext/mod_seconfloorext");
+
+} // namespace
+
+} // namespace game
