@@ -7,6 +7,8 @@
 #include "game/core/tables.h"
 #include "game/interface/interface.h"
 #include "game/places/sequence.h"
+#include "game/presentation/cursor.h"
+#include "game/presentation/effects.h"
 #include "game/presentation/sound.h"
 #include "game/rules/hidden_objects.h"
 #include "game/rules/hint_table.h"
@@ -20,9 +22,10 @@ namespace game {
 namespace {
 
 /// "aaa", "bbb", "ccc".
-std::vector<std::string> letters(int count) {
+std::vector<std::string> letters(int count, const std::string& last) {
     std::vector<std::string> names;
     for (int i = 0; i < count; ++i) names.emplace_back(3, static_cast<char>('a' + i));
+    if (!last.empty()) names.push_back(last);
     return names;
 }
 
@@ -31,7 +34,7 @@ std::vector<std::string> letters(int count) {
 HoScene::HoScene(const Services& services, std::string name, Setting setting)
     : Steps(services, std::move(name)),
       ho(short_name(this->name)),
-      tasks(letters(setting.things)),
+      tasks(letters(setting.things, setting.last)),
       setting_(std::move(setting)) {
     offer("TaskComplete", &HoScene::TaskComplete);
     if (setting_.panel == Panel::pictures)
@@ -75,7 +78,7 @@ HoTask HoScene::task(const std::string& name) const {
     const auto cover = covers_.find(name);
     if (cover == covers_.end()) return task;
     task.marked = true;
-    task.hint.push_back({"obj_" + ho + "_unmark_" + name});
+    task.hint.push_back({cover->second.place});
     if (!cover->second.part.empty()) task.hint.back().push_back(cover->second.part);
     return task;
 }
@@ -92,7 +95,15 @@ void HoScene::PreOpen() {
         progress.SetEventDone("opn_" + ho);
     }
     if (setting_.own_music) sound.SoundHoTheme();
+    show_panel();
+    hidden_objects.ProcessHoStart(ho);
+    for (const auto& [task, cover] : covers_)
+        if (hidden_objects.IsUnmarkedTask(ho, task)) uncover(task);
+    restore();
+}
 
+void HoScene::show_panel() {
+    if (setting_.panel == Panel::none) return show_inventory(false);
     std::vector<HoTask> list;
     for (const std::string& name : tasks) list.push_back(task(name));
     interface.TaskPanelSetTaskDoneSpecial(setting_.done_suffix);
@@ -108,16 +119,19 @@ void HoScene::PreOpen() {
         interface.TaskPanelShow(std::move(list));
     }
     if (setting_.panel == Panel::own) interface.TaskPanelHideTextPanel(ho);
+}
 
-    hidden_objects.ProcessHoStart(ho);
-    for (const auto& [task, cover] : covers_)
-        if (hidden_objects.IsUnmarkedTask(ho, task)) uncover(task);
-    restore();
+void HoScene::show_inventory(bool shown) {
+    if (replayed()) return;
+    interface.WidgetSetVisible(InterfaceWidget_Inventory, shown);
+    interface.WidgetSetInput(InterfaceWidget_Inventory, shown);
 }
 
 void HoScene::PreClose() {
     if (setting_.own_music) sound.SoundHoTheme(false);
-    if (setting_.panel == Panel::pictures)
+    if (setting_.panel == Panel::none)
+        show_inventory(true);
+    else if (setting_.panel == Panel::pictures)
         interface.ItemPanelHide();
     else
         interface.TaskPanelHide();
@@ -156,14 +170,35 @@ void HoScene::find(const std::string& task, const std::string& object) {
         hidden_objects.HoTaskFind(object, task);
 }
 
+void HoScene::dissolve(const std::string& object, Action gone) {
+    scene.set(object, input, 0);
+    effects.Sparkle(object);
+    run(*this, {fade(object, 1, 0, 0.5), change(remove({object}))}, std::move(gone));
+}
+
+void HoScene::carry(const std::string& object, const InHand& how, Action drop) {
+    scene.set(object, drag, 1);
+    scene.set(object, On::mouse_down, nullptr);
+    scene.set(object, On::drag_start, [this, object, how] {
+        sound.SoundSfx(how.sound);
+        scene.set(object, pos_z, how.depth);
+        if (how.hides_pointer) cursor.ShCur(CURSOR_NULL);
+    });
+    scene.set(object, On::drop, std::move(drop));
+    scene.set(object, On::drag_end, [this, object, depth = scene.get(object, pos_z)] {
+        scene.set(object, pos_z, depth);
+        cursor.ShCur(CURSOR_DEFAULT);
+    });
+}
+
 // -- what lies over it
 
 void HoScene::cover(const std::string& task, Cover cover) {
-    const std::string place = "obj_" + ho + "_unmark_" + task;
+    if (cover.place.empty()) cover.place = "obj_" + ho + "_unmark_" + task;
     scene.set(thing(task), {{visible, 0}, {input, 0}});
     offer("unmark_" + task, [this, task] { open_cover(task); });
     if (cover.part.empty()) {
-        scene.set(place, On::mouse_down, engine.calls.binding(name + ".unmark_" + task));
+        scene.set(cover.place, On::mouse_down, engine.calls.binding(name + ".unmark_" + task));
     } else {
         offer("drop_" + task, [this, task] { drop_part(task); });
         scene.set(cover.part, On::drop, engine.calls.binding(name + ".drop_" + task));
@@ -175,9 +210,9 @@ void HoScene::cover(const std::string& task, Cover cover) {
 }
 
 void HoScene::drop_part(const std::string& task) {
-    const std::string& part = covers_[task].part;
-    if (!common.ApplyObj(part, "obj_" + ho + "_unmark_" + task, false)) return;
-    scene.remove(part);
+    const Cover& cover = covers_[task];
+    if (!common.ApplyObj(cover.part, cover.place, false)) return;
+    scene.remove(cover.part);
     open_cover(task);
 }
 
@@ -193,7 +228,7 @@ void HoScene::open_cover(const std::string& task) {
 void HoScene::uncover(const std::string& task) {
     const Cover& cover = covers_[task];
     scene.set(thing(task), {{visible, 1}, {input, 1}});
-    scene.remove("obj_" + ho + "_unmark_" + task);
+    scene.remove(cover.place);
     scene.remove(cover.sprite);
     if (!cover.part.empty()) scene.remove(cover.part);
 }

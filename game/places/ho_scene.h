@@ -22,8 +22,8 @@ namespace game {
 class HoScene : public Steps {
   public:
     /// What the panel shows: the names of the things, their pictures, or what the scene itself
-    /// draws on "obj_<scene>_taskpanel".
-    enum class Panel { names, pictures, own };
+    /// draws on "obj_<scene>_taskpanel". A scene without one counts its finds and ends by itself.
+    enum class Panel { names, pictures, own, none };
     struct Setting {
         std::string host; // "street" where its gate lies in the room "rm_street"; it ends there
         std::string ambience, ambience_again = {}; // the other one where it is replayed, if any
@@ -32,6 +32,7 @@ class HoScene : public Steps {
         bool own_music = true;        // or that of the chapter goes on
         std::string done_suffix = {}; // the panel shows other texts for what is done
         int things = 12;
+        std::string last = {}; // one more, whose name does not follow theirs
     };
     HoScene(const Services& services, std::string name, Setting setting);
 
@@ -43,13 +44,22 @@ class HoScene : public Steps {
   protected:
     // -- what a scene tells of itself
 
-    /// A thing that is not to be had before the player has cleared its place,
-    /// "obj_<scene>_unmark_<task>": by a click, or by dragging a loose part there.
+    /// A thing that is not to be had before the player has cleared its place: by a click, or by
+    /// dragging a loose part there.
     struct Cover {
         std::string sprite, function, sound; // how it gives way
         std::string part = {};
+        std::string place = {}; // "obj_<scene>_unmark_<task>" unless another is named
     };
     void cover(const std::string& task, Cover cover);
+
+    /// What the player drags instead of clicking it. It goes back unless the drop moves it.
+    struct InHand {
+        std::string sound;
+        double depth;
+        bool hides_pointer = false;
+    };
+    void carry(const std::string& object, const InHand& how, Action drop);
 
     virtual HoTask task(const std::string& name) const;
     /// What the scene keeps of itself beside its finds, as it is at first.
@@ -62,6 +72,8 @@ class HoScene : public Steps {
     /// The player has clicked the thing.
     virtual void TaskComplete(const std::string& task) { find(task, thing(task)); }
     void find(const std::string& task, const std::string& object);
+    /// It fades in a shower of sparks, and is gone; the panel hears nothing of it.
+    void dissolve(const std::string& object, Action gone = {});
     /// The loose part that belongs there has been let go somewhere.
     virtual void drop_part(const std::string& task);
 
@@ -73,12 +85,15 @@ class HoScene : public Steps {
     bool is_found(const std::string& task) const;
     /// On the scene's own panel.
     std::string counter() const { return "txt_" + ho + "_taskpanel"; }
+    void show_count(int count) { scene.set(counter(), Words::param0, std::to_string(count)); }
 
     const std::string ho; // "sledge", or "sledgescr" where it is replayed
     const std::vector<std::string> tasks;
 
   private:
     void draw_outline(const std::string& object, const std::string& outline);
+    void show_panel();
+    void show_inventory(bool shown);
     void open_cover(const std::string& task);
     void uncover(const std::string& task);
 

@@ -13,4 +13,11 @@ std::vector<engine::Keys> Liquid(double time, int count, double overlap) {
     return pulses;
 }
 
+engine::Keys Blinks(double time, int count, double strength) {
+    engine::Keys keys;
+    for (int beat = 0; beat <= 2 * count; ++beat)
+        keys.push_back({time * beat / (2 * count), 0, beat % 2 * strength});
+    return keys;
+}
+
 } // namespace game

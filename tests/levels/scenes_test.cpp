@@ -49,13 +49,12 @@ using game::Value;
 struct Scene {
     const char* ho;
     int finds;
+    bool needs_own_hint = false; // that of its replay does not lead through it
 };
 
-class HoSceneTest : public HouseTest, public testing::WithParamInterface<Scene> {
+class HoTest : public HouseTest {
   protected:
-    HoSceneTest() : HouseTest("menu") {}
-
-    const std::string ho = GetParam().ho;
+    HoTest() : HouseTest("menu") {}
 
     void enter(const std::string& level_name, const std::string& room) {
         level().profile.state()["MOD_MASTERSCR_GOTO_ROOM"] = room; // for a replay
@@ -70,6 +69,35 @@ class HoSceneTest : public HouseTest, public testing::WithParamInterface<Scene> 
         rest();
     }
 
+    void come_back(const std::string& room) {
+        level().common.GotoRoom(room);
+        rest();
+    }
+
+    /// Each in its turn, when all has come to rest.
+    void click(const std::string& start, std::initializer_list<const char*> ends) {
+        for (const char* end : ends) {
+            player.click(start + end);
+            rest();
+        }
+    }
+
+    int finds() {
+        const std::string win = "win_" + game::short_name(level().room.GetCurrent());
+        const Value words = level().progress.get(win, "ho_tasks");
+        return static_cast<int>(level().progress.get(win, "found").size() +
+                                std::count(words.begin(), words.end(), true));
+    }
+    std::ptrdiff_t heard(const std::string& sound) {
+        return std::ranges::count(game.engine.journal.texts("sound"),
+                                  "play assets/levels/common/audio/" + sound + " sfx");
+    }
+};
+
+class HoSceneTest : public HoTest, public testing::WithParamInterface<Scene> {
+  protected:
+    const std::string ho = GetParam().ho;
+
     // -- a player who does what the hints say
 
     void play_on(int at_most = 80) {
@@ -77,22 +105,15 @@ class HoSceneTest : public HouseTest, public testing::WithParamInterface<Scene> 
             const auto objects = hint();
             if (objects.empty())
                 look_around();
-            else if (finds() + 1 == GetParam().finds)
+            else if (finds() + 1 == GetParam().finds && objects.size() == 1)
                 press_twice(objects.front());
             else
                 follow(objects);
             player.wait(5);
         }
     }
-    int finds() {
-        const std::string win = "win_" + game::short_name(level().room.GetCurrent());
-        return static_cast<int>(level().progress.get(win, "found").size());
-    }
     /// How often the scene has come to its end.
-    std::ptrdiff_t ends() {
-        return std::ranges::count(game.engine.journal.texts("sound"),
-                                  "play assets/levels/common/audio/aud_win_ho sfx");
-    }
+    std::ptrdiff_t ends() { return heard("aud_win_ho"); }
 
     /// Finds the pairs under the fir tree: in their replay no hint opens a box.
     void open_presents() {
@@ -117,14 +138,17 @@ class HoSceneTest : public HouseTest, public testing::WithParamInterface<Scene> 
                 for (const Value& spot : record["hint"])
                     if (!spot["itempanel"]) objects.push_back(spot["obj_name"]);
             });
-        level().hint_button.ButtonHint_Click(true);
+        if (GetParam().needs_own_hint && level().progress.current == "scr")
+            game.engine.calls.call(level().room.GetCurrent(), "clk_hint");
+        else
+            level().hint_button.ButtonHint_Click(true);
         return objects;
     }
     /// One thing belongs on the other, or each wants a click.
     void follow(const std::vector<std::string>& objects) {
         for (const std::string& part : objects)
             for (const std::string& place : objects)
-                if (part != place && scene.get(part, game::drag) != 0)
+                if (part != place && scene.get(part, game::drag) != 0 && player.can_click(part))
                     return player.drag(part, place);
         for (const std::string& object : objects) click_at(object);
     }
@@ -148,7 +172,10 @@ class HoSceneTest : public HouseTest, public testing::WithParamInterface<Scene> 
 
 TEST_P(HoSceneTest, is_won_by_its_hints_with_a_night_between) {
     enter("onescene", ho);
-    play_on(8);
+    play_on(3);
+    leave();
+    come_back(ho);
+    play_on(5);
     const int before = finds();
     enter("onescene", ho);
     EXPECT_EQ(finds(), before);
@@ -185,7 +212,132 @@ TEST_P(HoSceneTest, is_won_in_its_replay_which_changes_nothing) {
 INSTANTIATE_TEST_SUITE_P(All, HoSceneTest,
                          testing::Values(Scene{"ho_sledge", 12}, Scene{"ho_painthoext", 12},
                                          Scene{"ho_knightho", 12}, Scene{"ho_pearlsext", 12},
-                                         Scene{"ho_underfirtreeho", 25}, Scene{"ho_elfho", 12}),
+                                         Scene{"ho_underfirtreeho", 25}, Scene{"ho_elfho", 12},
+                                         Scene{"ho_musicansho", 24, true},
+                                         Scene{"ho_jewelryho", 12, true},
+                                         Scene{"ho_winterbalcony", 12}, Scene{"ho_train", 12, true},
+                                         Scene{"ho_icearbour", 12}, Scene{"ho_portalext", 13},
+                                         Scene{"ho_prizesext", 7, true}),
                          [](const auto& test) { return std::string(test.param.ho); });
+
+// -- the rules that a player who follows the hints never meets
+
+TEST_F(HoTest, the_musicians_open_a_list_with_the_fifth_find_and_keep_it_open) {
+    const std::string thing = "spr_musicansho_";
+    enter("onescene", "ho_musicansho");
+    EXPECT_EQ(scene.get("int_inventory", game::visible), 0);
+    click(thing, {"sss", "ttt", "uuu", "vvv"});
+    EXPECT_EQ(scene.get("txt_musicansho_counter_2", game::Words::text), "4/5");
+    EXPECT_FALSE(player.can_click(thing + "mmm"));
+    EXPECT_FALSE(player.can_click("obj_musicansho_ooo_unmark"));
+
+    click(thing, {"www"});
+    enter("onescene", "ho_musicansho"); // he quits before the piano is mended
+    click(thing, {"www"});
+    player.wait(3);
+    enter("onescene", "ho_musicansho");
+    EXPECT_EQ(finds(), 6);
+    EXPECT_FALSE(scene.exists(thing + "piano_brouken"));
+    EXPECT_FALSE(player.can_click(thing + "ggg"));
+    EXPECT_EQ(scene.get(thing + "ooo", game::input), 0);
+    click("obj_musicansho_", {"ooo_unmark"});
+    click(thing, {"ooo", "mmm"});
+    EXPECT_EQ(finds(), 8);
+    leave();
+    EXPECT_EQ(scene.get("int_inventory", game::visible), 1);
+}
+
+TEST_F(HoTest, a_jewel_waits_for_its_twin_only_while_both_are_in_view) {
+    const std::string thing = "spr_jewelryho_";
+    enter("onescene", "ho_jewelryho");
+    click(thing,
+          {"aaa", "bbb", "aaa1", "aaa1", "aaa", "arrow_down_left", "arrow_down_right", "aaa1"});
+    EXPECT_EQ(finds(), 0); // after a stranger, itself, and a turn away
+    click(thing, {"aaa1", "ddd", "arrow_down_left", "ddd1"});
+    EXPECT_EQ(finds(), 1);
+    enter("onescene", "ho_jewelryho");
+    EXPECT_TRUE(player.can_click(thing + "eee1"));
+    EXPECT_FALSE(scene.exists(thing + "ddd1"));
+}
+
+TEST_F(HoTest, each_animal_eats_its_own_food_and_gives_its_pieces_in_their_order) {
+    enter("onescene", "ho_winterbalcony");
+    for (const auto& [food, animal] : {std::pair{"aaa", "fox"},
+                                       {"ggg", "hare"},
+                                       {"fff", "hare"},
+                                       {"lll", "fox"},
+                                       {"aaa", "hare"}}) {
+        player.drag(std::string("spr_winterbalcony_") + food,
+                    std::string("obj_winterbalcony_") + animal);
+        rest();
+    }
+    EXPECT_EQ(heard("aud_feed_fox_wrong"), 1);
+    EXPECT_EQ(heard("aud_feed_rabbit_wrong"), 1);
+    enter("onescene", "ho_winterbalcony");
+    std::vector<int> pieces;
+    for (int piece = 1; piece <= 12; ++piece)
+        if (scene.get("spr_winterbalcony_seastar_2_p" + std::to_string(piece), game::visible) != 0)
+            pieces.push_back(piece);
+    EXPECT_EQ(pieces, (std::vector{7, 8, 12}));
+    EXPECT_EQ(scene.get("txt_winterbalcony_taskpanel", game::Words::param0), "9");
+}
+
+TEST_F(HoTest, the_wagon_takes_back_what_is_in_his_hand_when_it_closes) {
+    const std::string head = "spr_train_aaa";
+    enter("onescene", "ho_train");
+    ASSERT_TRUE(player.until([&] { return player.can_click("spr_train_closed"); }, 11));
+    EXPECT_FALSE(player.can_click(head));
+    click("spr_train_", {"closed"});
+    game.engine.mouse_down(scene.place(head));
+    EXPECT_EQ(game.engine.pointer.dragged(), head);
+    player.wait(9);
+    EXPECT_EQ(game.engine.pointer.dragged(), "");
+    EXPECT_FALSE(player.can_click(head));
+    EXPECT_FALSE(player.can_click("spr_train_eee")); // no bow without a head
+}
+
+TEST_F(HoTest, the_train_and_a_paw_on_its_way_stop_when_he_leaves) {
+    enter("onescene", "ho_train");
+    ASSERT_TRUE(player.until([&] { return heard("aud_train_stop_305") == 1; }));
+    player.drag("spr_train_iii", "spr_train_bear_body");
+    leave();
+    player.wait(40);
+    EXPECT_EQ(heard("aud_train_start_200"), 0);
+    come_back("ho_train");
+    EXPECT_EQ(finds(), 0);
+    player.drag("spr_train_iii", "spr_train_bear_body");
+    rest();
+    EXPECT_EQ(finds(), 1);
+}
+
+TEST_F(HoTest, the_deeds_behind_the_portal_come_in_their_order_and_a_night_undoes_half_a_one) {
+    const std::string key = "obj_portalext_taskpanel_bbb", lock = "obj_portalext_bbb_zone";
+    enter("onescene", "ho_portalext");
+    EXPECT_FALSE(player.can_click("obj_portalext_ccc"));
+    EXPECT_FALSE(player.can_click(key));
+    click("", {"obj_portalext_aaa", "spr_portalext_aaa"});
+    player.drag(key, "obj_portalext_ddd_zone");
+    rest();
+    player.drag(key, lock);
+    rest();
+    EXPECT_TRUE(player.can_click("spr_portalext_bbb"));
+    enter("onescene", "ho_portalext");
+    EXPECT_FALSE(player.can_click("spr_portalext_bbb"));
+    EXPECT_TRUE(player.can_click(key));
+    EXPECT_EQ(scene.get("fx_portalext_task_1", game::visible), 1);
+    EXPECT_EQ(scene.get("fx_portalext_task_2", game::visible), 0);
+}
+
+TEST_F(HoTest, a_hit_target_waits_for_its_twin_while_its_own_drum_shows_it) {
+    const std::string thing = "spr_prizesext_";
+    enter("onescene", "ho_prizesext");
+    click(thing, {"fff", "ddd", "lll", "focus_3", "focus_3", "fff", "fff"});
+    EXPECT_EQ(finds(), 0); // after a stranger, a turn away, and itself
+    click(thing, {"ddd", "focus_3", "jjj"});
+    EXPECT_EQ(finds(), 1);
+    enter("onescene", "ho_prizesext");
+    EXPECT_TRUE(player.can_click(thing + "kkk"));
+    EXPECT_FALSE(scene.exists(thing + "jjj"));
+}
 
 } // namespace

@@ -113,7 +113,7 @@ class HoKnightho : public HoScene {
             count();
         };
         if (found() + 1 < PIECES) return end();
-        scene.set(counter(), Words::param0, std::to_string(PIECES));
+        show_count(PIECES);
         scene.remove(item);
         open_chest(end);
     }
@@ -130,7 +130,7 @@ class HoKnightho : public HoScene {
     // -- what is done
 
     void count() {
-        scene.set(counter(), Words::param0, std::to_string(found()));
+        show_count(found());
         if (found() != PIECES) return;
         scene.set(own("spr_knightho_chest_open"), {{visible, 1}, {alp, 1}});
         scene.remove(own("spr_knightho_chest_close"));

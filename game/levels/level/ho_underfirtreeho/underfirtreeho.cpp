@@ -4,6 +4,7 @@
 #include "game/core/names.h"
 #include "game/core/timers.h"
 #include "game/interface/interface.h"
+#include "game/places/boards/pairs.h"
 #include "game/places/ho_scene.h"
 #include "game/presentation/cursor.h"
 #include "game/presentation/notes.h"
@@ -92,14 +93,12 @@ class HoUnderfirtreeho : public HoScene {
         scene.set(object, On::mouse_leave, [this, object, light] {
             if (blinking_) return;
             cursor.ShCur(CURSOR_DEFAULT);
-            scene.set(light, visible, !chosen_.empty() && object == thing(chosen_));
+            scene.set(light, visible, object == thing(pairs_.chosen()));
         });
     }
 
-    void choose(const std::string& half) {
-        if (!chosen_.empty()) scene.set(thing(chosen_) + "_light", visible, 0);
-        chosen_ = half;
-        if (!chosen_.empty()) scene.set(thing(chosen_) + "_light", visible, 1);
+    void shine(const std::string& half, bool on) {
+        if (!half.empty()) scene.set(thing(half) + "_light", visible, on);
     }
 
     // -- the boxes
@@ -143,7 +142,7 @@ class HoUnderfirtreeho : public HoScene {
                 closes = true;
             }
             if (closes) sound.SoundSfx("aud_close_gift_box", 0);
-            choose("");
+            shine(pairs_.let_go(), false);
             last_ = NONE;
         }
         before_ = std::exchange(last_, box);
@@ -160,18 +159,18 @@ class HoUnderfirtreeho : public HoScene {
 
     void item_click(const std::string& half) {
         sound.SoundSfx("aud_clk_ho");
-        if (half == chosen_) return choose("");
-        if (chosen_.empty()) return choose(half);
-        if (half == twin_of(chosen_)) return take_pair(pair_of(half));
-        refuse(half, chosen_);
+        const auto [is, earlier] = pairs_.pick(half);
+        if (is == Pairs::stranger) return refuse(half, earlier);
+        shine(earlier, false);
+        if (is == Pairs::first) shine(half, true);
+        if (is == Pairs::twin) take_pair(pair_of(half));
     }
 
     void take_pair(const std::string& pair) {
         locks.Lock(1);
         timers.StartTimer(1, [this] { locks.Lock(0); });
-        choose("");
         for (const char* number : {"1", "2"}) find(pair, thing(pair + number));
-        count();
+        show_count(pairs());
         if (pairs() < PAIRS) return;
         sound.SoundSfx("aud_weeds_rise");
         motion.play(branches(), "branches_open", [this] { uncover_last(); });
@@ -200,7 +199,6 @@ class HoUnderfirtreeho : public HoScene {
             for (const std::string& light : {a, b})
                 scene.set(light, {{visible, 0}, {alp, 1}, {color_g, 1}, {color_b, 1}});
             blinking_ = false;
-            choose("");
             locks.Lock(0);
         });
     }
@@ -208,7 +206,6 @@ class HoUnderfirtreeho : public HoScene {
     // -- how far he is
 
     int pairs() const { return std::min(found() / 2, PAIRS); }
-    void count() { scene.set(counter(), Words::param0, std::to_string(pairs())); }
     std::string branches() const { return "anm_" + ho + "_anim_branches_open"; }
 
     void uncover_last() {
@@ -219,7 +216,7 @@ class HoUnderfirtreeho : public HoScene {
     Value fresh_state() const override { return Value(BOXES.size(), Value(false)); }
 
     void restore() override {
-        count();
+        show_count(pairs());
         if (pairs() == PAIRS) {
             motion.pose(branches(), "branches_open", 999);
             uncover_last();
@@ -266,7 +263,7 @@ class HoUnderfirtreeho : public HoScene {
     }
 
     int last_ = NONE, before_ = NONE; // the boxes that were opened last
-    std::string chosen_;              // the half that waits for its twin
+    Pairs pairs_{twin_of};
     bool blinking_ = false;
 };
 

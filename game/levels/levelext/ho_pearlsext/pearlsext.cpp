@@ -35,7 +35,8 @@ class HoPearlsext : public HoScene {
         HoScene::Init();
         for (int number = 1; number <= PEARLS; ++number) {
             scene.set(loose(number), On::mouse_down, [this, number] { pearl_click(number); });
-            scene.set(loose(number), {{inputrect_init, 1},
+            scene.set(loose(number), {{visible, 0},
+                                      {inputrect_init, 1},
                                       {inputrect_x, -25},
                                       {inputrect_y, -25},
                                       {inputrect_w, 50},
@@ -80,7 +81,7 @@ class HoPearlsext : public HoScene {
             if (how == HIDDEN) continue;
             scene.remove(thing(task));
             ask_for_pearl(number);
-            if (how == LOOSE) scene.set(loose(number), input, 1);
+            if (how == LOOSE) scene.set(loose(number), {{visible, 1}, {input, 1}});
             if (how != PLACED) continue;
             scene.remove(loose(number));
             scene.set(placed(number), alp, 1);
@@ -107,7 +108,7 @@ class HoPearlsext : public HoScene {
             // The panel collects it only with its pearl, and nobody shall see that.
             scene.set(item, {{input, 0}, {visible, 0}, {pos_x, -1111}, {pos_y, -1111}});
             if (task == PLANE) scene.remove(plane_);
-            scene.set(loose(number_of(task)), input, 1);
+            scene.set(loose(number_of(task)), {{visible, 1}, {input, 1}});
             locks.Lock(0);
         });
     }
