@@ -264,6 +264,7 @@ bool Bot::BotTryTouch() {
             !BotTryObjClick(thing, false, "BotTryTouch Error: >> " + thing))
             return false;
         ++touched;
+        run_.next_step = {}; // no try at the step: a board may have more things than he has tries
         return true;
     });
 }
