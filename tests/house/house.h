@@ -23,6 +23,11 @@ class GameTest : public testing::Test {
 
     /// As if Ada had played up to that level.
     void start_in(const std::string& level);
+    /// The same player, in another one.
+    void go_on_in(const std::string& level) {
+        name_ = level;
+        reload();
+    }
     /// Quits and starts again: what the profile does not hold is gone.
     void reload();
     /// As if they had been done, and all tips had been seen. It shows after a reload.

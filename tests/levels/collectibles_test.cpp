@@ -1,19 +1,31 @@
-// What lies hidden for collectors, and the stamps that both chapters can earn.
+// What lies hidden for collectors.
 #include "tests/house/main_chapter.h"
 
-#include "game/core/names.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
 #include "game/rules/hint_table.h"
-#include "game/rules/zones.h"
 
 namespace {
 
 using namespace game;
+using Names = std::vector<std::string>;
 
 class Collectibles : public MainChapterTest {
   protected:
     Value& record() { return level().profile.state()["achievements"]; }
+
+    Names hidden_in(const std::string& place) {
+        Names things = scene.children(place);
+        std::erase_if(things, [](const std::string& thing) {
+            return !thing.starts_with("spr_puzzle_") && !thing.starts_with("anm_morphcollect_");
+        });
+        return things;
+    }
+    void take(const Names& things) {
+        for (const std::string& thing : things)
+            if (player.can_click(thing)) player.click(thing);
+        rest();
+    }
 
     /// The button of what has just been told leads to its collection, and back.
     void look_at_collection(const std::string& collection) {
@@ -44,6 +56,30 @@ TEST_F(Collectibles, a_zone_waits_for_its_piece_and_the_news_leads_to_the_collec
     look_at_collection("collectibles");
     reload();
     EXPECT_FALSE(scene.exists("spr_puzzle_11") || scene.exists("anm_morphcollect_3"));
+}
+
+/// Each where the story first leads the player to it.
+TEST_F(Collectibles, all_fifty_can_be_taken) {
+    for (const char* chapter : {"level", "levelext"}) {
+        go_on_in(chapter);
+        for (const std::string& step : Names(level().tables.progress_names)) {
+            if (!level().hint.find(step)) continue;
+            const HintRecord where = *level().hint.find(step);
+            if (!hidden_in(where.room).empty()) {
+                come_to(step, where.room);
+                take(hidden_in(where.room));
+            }
+            if (hidden_in(where.zz).empty()) continue;
+            come_to(step, where.room);
+            if (!player.can_click(where.zz_gate)) continue;
+            player.click(where.zz_gate);
+            rest();
+            take(hidden_in(where.zz));
+        }
+    }
+    EXPECT_EQ(record()["puzzle"], Value(std::vector(36, true)));
+    EXPECT_EQ(record()["miniature"], Value(std::vector(14, true)));
+    EXPECT_TRUE(as_flag(record()["flag"]["morph_all"]) && as_flag(record()["flag"]["coll_all"]));
 }
 
 } // namespace
