@@ -23,6 +23,11 @@ class ChapterTest : public HouseTest {
         level().common.GotoSubRoom(zone);
         rest();
     }
+    /// Until the player can click again.
+    void settle() {
+        EXPECT_TRUE(player.until([this] { return scene.get("obj_int_lock", game::input) == 0; }));
+        rest();
+    }
 };
 
 struct MainChapterTest : ChapterTest {

@@ -14,10 +14,6 @@ class TailorsHouse : public MainChapterTest {
   protected:
     bool done(const std::string& step) { return level().progress.IsEventDone(step); }
     Value kept(const std::string& step) { return level().progress.get(step, "state"); }
-    void settle() {
-        EXPECT_TRUE(player.until([this] { return scene.get("obj_int_lock", game::input) == 0; }));
-        rest();
-    }
     void click(const std::string& thing) {
         player.click(thing);
         settle();

@@ -10,10 +10,6 @@ namespace {
 class WayToTheBallTest : public BonusChapterTest {
   protected:
     bool done(const std::string& step) { return level().progress.IsEventDone(step); }
-    void settle() {
-        EXPECT_TRUE(player.until([this] { return scene.get("obj_int_lock", game::input) == 0; }));
-        rest();
-    }
 
     /// To that angle from straight down, positive to the right.
     void turn_pick(const std::string& pick, double angle) {

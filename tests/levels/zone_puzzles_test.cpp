@@ -7,10 +7,6 @@ namespace {
 class ZonePuzzlesTest : public MainChapterTest {
   protected:
     bool won(const std::string& puzzle) { return level().progress.IsEventDone("win_" + puzzle); }
-    void settle() {
-        EXPECT_TRUE(player.until([this] { return scene.get("obj_int_lock", game::input) == 0; }));
-        rest();
-    }
 };
 
 TEST_F(ZonePuzzlesTest, the_photo_is_put_together) {

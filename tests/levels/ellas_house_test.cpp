@@ -1,0 +1,115 @@
+// The puzzles of the parlour, the corridor and the gallery, played by their rules with the mouse:
+// begun, left half done, taken up again, won.
+#include "tests/house/main_chapter.h"
+
+namespace {
+
+class EllasHouseTest : public BonusChapterTest {
+  protected:
+    bool won(const std::string& puzzle) { return level().progress.IsEventDone("win_" + puzzle); }
+    std::string remark() { return scene.get("txt_int_blackbartext", game::Words::text); }
+
+    void click(const std::string& object) {
+        player.click(object);
+        settle();
+    }
+    void click_each(const std::string& stem, std::initializer_list<std::string> endings) {
+        for (const std::string& ending : endings) click(stem + ending);
+    }
+    void drag(const std::string& object, const std::string& onto) {
+        player.drag(object, onto);
+        settle();
+    }
+};
+
+TEST_F(EllasHouseTest, the_moon_is_pulled_into_the_middle) {
+    come_to("use_sunrayext", "rm_entrypointext", "zz_tableext");
+    drag("inv_sunrayext", "gfx_tableext_sunrayext_zone");
+    click_each("spr_tableext_ray_", {"1", "4", "8"});
+    EXPECT_EQ(scene.get_place("spr_tableext_moon"), (engine::Vec{100, -160}))
+        << "the sky ends there";
+    click_each("spr_tableext_ray_", {"2", "1", "3"});
+    enter("rm_entrypointext", "zz_tableext");
+    click("gfx_tableext_win_worktableext_zone");
+    click_each("spr_tableext_ray_", {"3", "5", "5"});
+    EXPECT_TRUE(won("worktableext"));
+    EXPECT_TRUE(player.can_click("spr_tableext_matchesext"));
+}
+
+TEST_F(EllasHouseTest, the_panes_are_put_into_the_lid) {
+    come_to("win_mirrorext", "rm_entrypointext", "zz_mirrorext");
+    click("gfx_mirrorext_win_mirrorext_zone");
+    const auto pane = [](int number) {
+        return "spr_mirrorext_glass" + std::to_string(number) + "_mmg";
+    };
+    drag(pane(1), pane(2) + "_end");
+    EXPECT_TRUE(player.can_click(pane(1))) << "it belongs elsewhere";
+    drag(pane(1), "obj_int_button_menu");
+    EXPECT_TRUE(player.can_click(pane(1))) << "it cannot be lost";
+    for (const int number : {1, 2, 3}) drag(pane(number), pane(number) + "_end");
+    click(pane(2) + "_end");
+
+    enter("rm_entrypointext", "");
+    EXPECT_TRUE(scene.get("spr_entrypointext_glass_1", game::visible));
+    EXPECT_FALSE(scene.get("spr_entrypointext_glass_2", game::visible));
+    click("gzz_entrypointext_mirrorext");
+    click("gfx_mirrorext_win_mirrorext_zone");
+    for (const int number : {4, 2}) drag(pane(number), pane(number) + "_end");
+    EXPECT_TRUE(won("mirrorext"));
+    EXPECT_TRUE(player.can_click("spr_mirrorext_scissorspartext"));
+}
+
+TEST_F(EllasHouseTest, the_case_opens_as_the_note_tells) {
+    come_to("use_emberext", "rm_corridorext", "zz_sofaext");
+    EXPECT_FALSE(player.can_click("spr_sofaext_button_2"));
+    drag("inv_emberext", "gfx_sofaext_emberext_zone");
+    click_each("spr_sofaext_button_", {"1", "2", "3", "2"}); // all come up after the third
+    enter("rm_corridorext", "zz_sofaext");
+    EXPECT_FALSE(player.can_click("spr_sofaext_button_2"));
+    click_each("spr_sofaext_button_", {"1", "3"});
+    EXPECT_TRUE(won("sofaext"));
+    EXPECT_TRUE(player.can_click("spr_sofaext_sockext"));
+}
+
+TEST_F(EllasHouseTest, each_season_gets_its_things_in_any_order) {
+    come_to("win_flowerstableext", "rm_corridorext", "zz_flowerstableext");
+    const auto exchange = [this](const std::string& one, const std::string& other) {
+        EXPECT_FALSE(won("flowerstableext"));
+        drag("spr_flowerstableext_" + one, "spr_flowerstableext_" + other);
+    };
+    click("gfx_flowerstableext_win_flowerstableext_zone");
+    exchange("starfish", "chick");
+    exchange("skate", "ice");
+    enter("rm_corridorext", "zz_flowerstableext");
+    click("gfx_flowerstableext_win_flowerstableext_zone");
+    exchange("toadstool", "shell");
+    exchange("acorn", "nest");
+    exchange("acorn", "snowflake");
+    EXPECT_TRUE(won("flowerstableext"));
+    EXPECT_TRUE(player.can_click("spr_flowerstableext_potholderext"));
+}
+
+TEST_F(EllasHouseTest, the_picture_on_the_balcony_door_is_pushed_together) {
+    come_to("use_cubeext", "rm_seconfloorext", "zz_tobalconyext");
+    EXPECT_FALSE(player.can_click("spr_tobalconyext_arrow_up_3"));
+    click("gfx_tobalconyext_cubeext_zone");
+    EXPECT_EQ(remark(), "bbt_need_cubeext");
+    drag("inv_cubeext", "gfx_tobalconyext_cubeext_zone");
+    click_each("spr_tobalconyext_arrow_", {"up_3", "left_3", "down_2"});
+    enter("rm_seconfloorext", "zz_tobalconyext");
+    click_each("spr_tobalconyext_arrow_", {"right_2", "up_1", "left_1"});
+    EXPECT_TRUE(won("tobalconyext"));
+    EXPECT_TRUE(player.can_click("gmg_seconfloorext_fightext"));
+}
+
+TEST_F(EllasHouseTest, who_quits_before_the_express_route_is_open_takes_the_mouse_again) {
+    come_to("get_mouseext", "rm_entrypointext", "zz_dressext");
+    player.click("spr_dressext_mouseext");
+    rest();
+    enter("rm_entrypointext", "");
+    click("gzz_entrypointext_dressext");
+    EXPECT_TRUE(player.can_click("spr_dressext_mouseext"));
+    EXPECT_FALSE(player.can_click("inv_mouseext"));
+}
+
+} // namespace
