@@ -37,8 +37,10 @@ void HiddenObjects::SetMarkedTask(const std::string& ho, const std::string& task
 }
 
 void HiddenObjects::ProcessHoStart(const std::string& ho) {
-    for (const Value& entry : progress.get("win_" + ho, "found"))
-        scene.remove(entry.value(entry.contains("task") ? "object" : "item", ""));
+    for (const Value& entry : progress.get("win_" + ho, "found")) {
+        const std::string object = entry.value(entry.contains("task") ? "object" : "item", "");
+        if (object.starts_with("spr_" + ho + "_")) scene.remove(object); // whatever the file says
+    }
 }
 
 bool HiddenObjects::IsUnmarkedTask(const std::string& ho, const std::string& task) const {

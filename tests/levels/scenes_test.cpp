@@ -340,4 +340,20 @@ TEST_F(HoTest, a_hit_target_waits_for_its_twin_while_its_own_drum_shows_it) {
     EXPECT_FALSE(scene.exists(thing + "jjj"));
 }
 
+TEST_F(HoTest, the_mistletoe_of_the_painting_can_be_used_only_with_that_of_the_sofa) {
+    for (const bool has_other : {false, true}) {
+        start_in("levelext");
+        take_up_at("opn_painthoext");
+        (*level().profile.track("ext"))["get_mistletoeext1"]["done"] = int{has_other};
+        reload();
+        click("gho_corridorext_", {"painthoext"});
+        for (char letter = 'a'; letter <= 'l'; ++letter)
+            player.click("spr_painthoext_" + std::string(3, letter));
+        rest();
+        click("obj_int_dialog_ho_", {"button"});
+        rest();
+        EXPECT_EQ(scene.get("inv_mistletoeext", game::drag), has_other);
+    }
+}
+
 } // namespace

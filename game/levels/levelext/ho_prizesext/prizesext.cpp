@@ -108,6 +108,7 @@ class HoPrizesext : public HoScene {
         if (found() < PAIRS) return show_count(found());
         const auto [r, g, b] = TASK_COLOR;
         scene.set(counter(), Words::text, "pop_inv_cupidext2");
+        scene.set(own("txt_prizesext_advice"), Words::text, "txt_prizesext_last_shot");
         scene.set(counter(), {{text_r, r}, {text_g, g}, {text_b, b}});
     }
 
