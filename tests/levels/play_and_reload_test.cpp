@@ -144,6 +144,8 @@ class PlayAndReload : public GameTest {
         settle();
         if (here() != room) level().common.GotoRoom(room);
         settle();
+        level().common.CloseSubRoom(); // a first entry may have led him into one
+        settle();
     }
 
     void enter(const HintRecord& record) {
