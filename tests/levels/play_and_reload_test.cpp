@@ -177,7 +177,8 @@ class PlayAndReload : public GameTest {
         }
         if (prefix(here()) == "ho") return level().hidden_objects.DialogHo_Show();
         if (prefix(step) == "win" && level().puzzles.Skip()) return;
-        player.can_click(thing) ? player.click(thing) : try_some_moves();
+        const bool answers = player.can_click(thing) && scene.get(thing, On::mouse_down);
+        answers ? player.click(thing) : try_some_moves();
     }
 
     /// Without sense, on the pieces of a puzzle or the things of a scene.

@@ -92,6 +92,8 @@ bool Bot::BotTryGoTo(const std::string& place) {
         BotInvComplexClose();
     } else if (!zone.empty()) {
         BotZzClose();
+    } else if (here == "mg_casket") { // out of it is wherever he came from
+        BotTryObjClick("grm_casket_entrypoint", true);
     } else if (prefix(place) == "inv") {
         const std::string item = "inv_" + piece(place, 3);
         if (BotInvObjShow(item)) BotTryObjClick(item);

@@ -35,6 +35,15 @@ Bot::StepHandler furthest_of(std::vector<std::string> things, Bot& bot,
     };
 }
 
+/// Only what Peter speaks of at the moment takes a click.
+std::vector<std::string> things_in_diary(const engine::Scene& scene) {
+    std::vector<std::string> things;
+    if (!scene.exists("obj_piterdiary_panel")) return things;
+    for (const std::string& page : scene.children("obj_piterdiary_panel"))
+        for (const std::string& thing : scene.children(page)) things.push_back(thing);
+    return things;
+}
+
 /// The first of the right keys that is still up. Wrong ones come up by themselves at the third.
 bool press_code_key(Bot& bot, const engine::Scene& scene, const Progress& progress) {
     const Value down = progress.get("win_code", "state");
@@ -57,6 +66,7 @@ void Init(Bot& bot, const engine::Engine& engine, const Progress& progress) {
     };
     clicks("clk_giftletter", {"gfx_gift_clk_giftletter_zone", "spr_gift_postal_11"});
     clicks("clk_floweronchain", {"spr_fencehole_black", "gfx_fencehole_clk_floweronchain_zone"});
+    clicks("win_flashback", things_in_diary(engine.scene));
     bot.AddActionHandler("win_casket1", one_by_one(BERRIES, click_berry));
     bot.AddActionHandler("win_code", [&] { return press_code_key(bot, engine.scene, progress); });
     // The lockpicks follow a drag that the game starts, and the bot allows it none.
