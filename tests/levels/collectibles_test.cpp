@@ -15,10 +15,12 @@ class Collectibles : public MainChapterTest {
     Value& record() { return level().profile.state()["achievements"]; }
 
     Names hidden_in(const std::string& place) {
-        Names things = scene.children(place);
-        std::erase_if(things, [](const std::string& thing) {
-            return !thing.starts_with("spr_puzzle_") && !thing.starts_with("anm_morphcollect_");
-        });
+        Names things;
+        for (const std::string& thing : scene.children(place))
+            if (thing.starts_with("spr_puzzle_") || thing.starts_with("anm_morphcollect_"))
+                things.push_back(thing);
+            else
+                std::ranges::copy(hidden_in(thing), std::back_inserter(things));
         return things;
     }
     void take(const Names& things) {
