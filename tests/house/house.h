@@ -34,6 +34,8 @@ class GameTest : public testing::Test {
     void do_steps_before(const std::string& step);
     /// The same, and he goes on in the room that the story has opened last.
     void take_up_at(const std::string& step);
+    /// The scene or minigame that is shown, without the buttons that help the player.
+    void win_at_once();
     /// Lets whatever moves come to rest.
     void rest() { player.wait(2); }
     /// What has gone wrong in the game's own code. A test that expects something takes it.

@@ -3,8 +3,11 @@
 #include "game/core/common.h"
 #include "game/core/names.h"
 #include "game/core/profile_state.h"
+#include "game/core/room.h"
 #include "game/core/tables.h"
+#include "game/rules/hidden_objects.h"
 #include "game/rules/progress.h"
+#include "game/rules/puzzles.h"
 
 #include <algorithm>
 #include <unistd.h>
@@ -64,4 +67,15 @@ void GameTest::take_up_at(const std::string& step) {
     }
     do_steps_before(step);
     reload();
+}
+
+void GameTest::win_at_once() {
+    if (level().room.GetCurrent().starts_with("mg_")) {
+        ASSERT_TRUE(player.until([this] { return player.can_click("obj_int_button_info"); }));
+        level().puzzles.Skip();
+        return;
+    }
+    level().hidden_objects.DialogHo_Show();
+    rest();
+    player.click("obj_int_dialog_ho_exit");
 }

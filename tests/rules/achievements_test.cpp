@@ -1,6 +1,7 @@
 // What the tracker makes of the player's pace, hints and skips.
 #include "tests/house/main_chapter.h"
 
+#include "game/core/names.h"
 #include "game/core/profile_state.h"
 #include "game/dialogs/system_dialogs.h"
 #include "game/rules/achievement_record.h"
@@ -19,6 +20,18 @@ class Achievements : public MainChapterTest {
         for (const auto& [name, is] : record()["flag"].items())
             if (as_flag(is)) names.push_back(name);
         return names;
+    }
+    std::string played_for(const std::string& step) {
+        for (const std::string& place : level().tables.room_names)
+            if (prefix(place) != "rm" && step == "win_" + short_name(place)) return place;
+        return "";
+    }
+    int successes() {
+        double sum = 0;
+        for (const char* chapter : {"counter_std", "counter_ext"})
+            for (const char* count : {"ho_without_hint", "mg_without_skip"})
+                sum += as_number(record()[chapter][count]);
+        return static_cast<int>(sum);
     }
     void find(int things, double seconds_between) {
         for (int i = 0; i < things; ++i) {
@@ -70,17 +83,49 @@ TEST_F(Achievements, times_run_only_in_their_scene_and_go_on_after_a_restart) {
 TEST_F(Achievements, a_hint_and_a_skip_cost_only_their_own_counts) {
     come_to("win_sledge", "ho_sledge");
     player.click("obj_int_button_hint_button");
-    tracker().StopHoAchievements();
-    EXPECT_EQ(earned(), Names({"ho_less_1min"}));
+    for (const char* thing : {"spr_sledge_bbb", "spr_sledge_ccc", "spr_sledge_fff"})
+        player.click(thing);
+    win_at_once();
+    rest();
+    const Names quick = {"ho_complete_task_3", "ho_less_1min"};
+    EXPECT_EQ(earned(), quick);
 
     enter("mg_seedmg", "");
     level().interface.ButtonSkipReload(0);
     player.until([&] { return player.can_click("obj_int_button_skip_button"); });
     player.click("obj_int_button_skip_button");
     ASSERT_TRUE(player.until([&] { return level().progress.IsEventDone("win_seedmg"); }));
-    EXPECT_EQ(earned(), Names({"ho_less_1min"}));
+    EXPECT_EQ(earned(), quick);
     EXPECT_EQ(record()["counter_std"],
               Value({{"ho_without_hint", 0}, {"mg_without_skip", 0}, {"ho_less_3min", 1}}));
+}
+
+TEST_F(Achievements, each_scene_and_minigame_of_both_chapters_counts_once) {
+    std::string unbuilt;
+    for (const char* chapter : {"level", "levelext"}) {
+        go_on_in(chapter);
+        for (const std::string& win : Names(level().tables.progress_names)) {
+            const std::string place = played_for(win);
+            if (place.empty() || place == "mg_casket") continue;
+            SCOPED_TRACE(place);
+            if (!scene.exists(place)) {
+                unbuilt += " " + place;
+                continue;
+            }
+            come_to(win, place);
+            const int before = successes();
+            win_at_once();
+            EXPECT_TRUE(player.until([&] { return successes() > before; }));
+            rest();
+            EXPECT_EQ(successes(), before + 1);
+        }
+    }
+    EXPECT_EQ(record()["counter"]["ho_without_hint"], 10);
+    EXPECT_EQ(record()["counter"]["ho_less_3min"], 10);
+    if (!unbuilt.empty()) GTEST_SKIP() << "not built yet:" << unbuilt;
+    EXPECT_EQ(record()["counter"]["mg_without_skip"], 10);
+    EXPECT_EQ(earned(), Names({"ho_less_1min", "ho_without_hint_all", "mg_less_1min",
+                               "mg_without_skip_all"}));
 }
 
 TEST_F(Achievements, the_plain_edition_has_none_and_nothing_to_collect) {

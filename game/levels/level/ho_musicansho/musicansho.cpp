@@ -8,6 +8,7 @@
 #include "game/places/kept.h"
 #include "game/presentation/effects.h"
 #include "game/presentation/sound.h"
+#include "game/rules/achievement_record.h"
 #include "game/rules/hidden_objects.h"
 #include "game/rules/locks.h"
 #include "game/rules/progress.h"
@@ -92,8 +93,7 @@ class HoMusicansho : public HoScene {
     }
 
     void Open() override {
-        if (replayed()) return;
-        engine.calls.call_if_offered("achievement_tracker", "StartHoAchievements", {ho});
+        if (!replayed()) achievements.tracker.StartHoAchievements(ho);
     }
 
     void PreClose() override {
