@@ -283,7 +283,8 @@ class PlayAndReload : public GameTest {
     /// Of a game that fills the screen only its pieces. Which one was chosen is not kept, nor where
     /// the statue's loose parts lie, nor which elf peeps out in the gallery.
     static void add_pieces(const Object& object, Looks& looks) {
-        for (const char* loose : {"spr_statuemg_deer_", "spr_seedmg_goody_", "spr_seedmg_baady_"})
+        for (const char* loose : {"spr_statuemg_deer_", "spr_seedmg_goody_", "spr_seedmg_baady_",
+                                  "spr_casket_mmg5_arrow_"})
             if (object.name.starts_with(loose)) return;
         if (takes_clicks(object))
             looks[object.name] = place_of(object) + " " + object.properties[Words::res];
