@@ -214,7 +214,6 @@ Step& Steps::step(const std::string& step) {
         const std::string whole = pieces.item_of(step);
         added.item_ = whole.empty() ? "inv_" + short_name(step) : whole;
         added.flies_ = record->get_obj;
-        if (!whole.empty()) added.arrives_ = [this, whole] { pieces.Arrived(whole); };
     }
     subscribe(added);
     engine.calls.add(name, step, [this, &added](const Arguments& given) {
@@ -362,7 +361,9 @@ void Steps::take_used(const Step& step) {
 void Steps::bring(const Step& step) {
     if (!step.item_.empty()) {
         const bool piece = !pieces.item_of(step.name_).empty();
-        interface.InventoryItemAdd(step.item_, step.flies_, step.arrives_);
+        const Action count = [this, &step] { pieces.Arrived(step.item_); };
+        interface.InventoryItemAdd(step.item_, step.flies_,
+                                   piece && !step.arrives_ ? count : step.arrives_);
         if (!step.draggable_ || (piece && !pieces.whole(step.item_)))
             scene.set(step.item_, drag, 0);
     }

@@ -67,6 +67,7 @@ void Init(Bot& bot, const engine::Engine& engine, const Progress& progress) {
     clicks("clk_giftletter", {"gfx_gift_clk_giftletter_zone", "spr_gift_postal_11"});
     clicks("clk_floweronchain", {"spr_fencehole_black", "gfx_fencehole_clk_floweronchain_zone"});
     clicks("win_flashback", things_in_diary(engine.scene));
+    clicks("win_sofaext", {"spr_sofaext_button_2", "spr_sofaext_button_1", "spr_sofaext_button_3"});
     bot.AddActionHandler("win_casket1", one_by_one(BERRIES, click_berry));
     bot.AddActionHandler("win_code", [&] { return press_code_key(bot, engine.scene, progress); });
     // The lockpicks follow a drag that the game starts, and the bot allows it none.
