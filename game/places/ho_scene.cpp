@@ -12,7 +12,6 @@
 #include "game/presentation/sound.h"
 #include "game/rules/hidden_objects.h"
 #include "game/rules/hint_table.h"
-#include "game/rules/item_pieces.h"
 #include "game/rules/locks.h"
 #include "game/rules/progress.h"
 
@@ -50,8 +49,6 @@ void HoScene::Init() {
                     .flies("spr_" + ho + "_win")
                     .opens(remove({"gho_" + setting_.host + "_" + ho}));
     if (scene.exists("inv_complex_" + short_name(setting_.reward))) win.not_draggable();
-    if (!pieces.item_of("win_" + ho).empty())
-        win.arrives([this] { pieces.Arrived(setting_.reward); });
     const bool outlines = setting_.panel == Panel::pictures;
     if (outlines) scene.create("obj_" + ho + "_items", Kind::group, name);
     for (const std::string& task : tasks) {

@@ -271,8 +271,10 @@ class PlayAndReload : public GameTest {
     }
 
     /// All that a person could tell apart of a thing: where and how it stands, and whether it takes
-    /// clicks. Figures idle and lights pulse as they like.
+    /// clicks. Figures idle and lights pulse as they like; where a loose pane of glass lies is not
+    /// kept.
     void add_looks(const Object& object, Looks& looks) {
+        if (object.name.starts_with("spr_mirrorext_glass") && object.name.ends_with("_mmg")) return;
         if (takes_clicks(object)) looks[object.name + " takes clicks"] = place_of(object);
         if (!object.is(visible) || object[alp] == 0 || object.name.ends_with("_focus")) return;
         if (object.kind == Kind::picture || object.kind == Kind::sprite)

@@ -92,11 +92,11 @@ void BonusItems::glass_tower() {
     step("use_towerroofext")
         .plays(tower, "use_roof", "aud_use_towerroofext_towerext")
         .ends(swap("inv_towerext_back", "inv_towerext_st_2"),
-              reveal({"inv_towerext_st_3", "inv_towerext_st_4", "spr_towerext_bunnyext"}))
+              reveal({"inv_towerext_st_3", "inv_towerext_st_4"}))
         .opens(show({"spr_towerext_acornext3"}));
     step("get_acornext3")
         .ends(remove({"inv_towerext_st_3"}))
-        .opens(enable({"spr_towerext_bunnyext"}));
+        .opens(show({"spr_towerext_bunnyext"}));
     step("get_bunnyext")
         .ends(remove({"inv_towerext_st_4", tower}))
         .opens(show({"spr_towerext_glasstowerext"}));
