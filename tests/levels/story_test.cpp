@@ -5,8 +5,8 @@
 #include "game/levels/level/story.h"
 #include "game/levels/levelext/story.h"
 #include "tests/console/bot_fixture.h"
-#include "tests/house/main_chapter.h"
 #include "tests/house/eye.h"
+#include "tests/house/main_chapter.h"
 
 #include <cstdlib>
 
@@ -84,8 +84,11 @@ TEST_P(ActOfTheStory, goes_on_after_a_wild_player) {
         scene.set("obj_int_button_menu_button", input, 0); // he stays in the chapter
         for (int moves = chance.whole(2, 14); moves > 0 && !done(act.last); --moves)
             player.fumble(chance);
-        if (chance.whole(1, 3) == 1) reload();
         rest();
+        // The notice of a find leads out of the chapter too, to his collection.
+        if (chance.whole(1, 3) == 1 ||
+            std::ranges::count(level().tables.room_names, level().room.GetCurrent()) == 0)
+            reload();
         for (int panels = 0; panels < 4 && level().interface.GetIntShown(); ++panels) rest();
     }
 }

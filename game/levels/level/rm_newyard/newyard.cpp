@@ -139,7 +139,7 @@ void RmNewyard::fountain() {
                film(ZONE, "vid_fountain_goody_through_water_156", "aud_goody_through_water_156",
                     {.in = 0.5}),
                change(set(WATER, alp, 1)), change(reveal({GOODY})), announce("get_pipebillet"),
-               announce("get_smallwheel"), fly(GOODY, "obj_int_button_map_point_for_cube"),
+               announce("get_smallwheel"), fly(GOODY, COMPANIONS_PLACE),
                mark({"get_pipebillet", "get_smallwheel"})})
         .ends(fetched, remove({GOODY}))
         .companion_returns();
