@@ -76,8 +76,8 @@ using Sort = Mote (*)(const Seed&);
 
 Sort sort_of(std::string_view name) {
     constexpr std::pair<std::string_view, Sort> WORDS[] = {
-        {"snow", flake},  {"smoke", puff},   {"steam", puff}, {"fire", ember},
-        {"flame", ember}, {"candle", ember}, {"dust", speck}};
+        {"sparkles", spark}, {"snow", flake},  {"smoke", puff},   {"steam", puff},
+        {"fire", ember},     {"flame", ember}, {"candle", ember}, {"dust", speck}};
     // "fx_snowman_sparks" sparkles: the word is not that of the place.
     const std::string_view own =
         name.substr(std::min(name.find('_', name.find('_') + 1), name.size()));

@@ -70,6 +70,10 @@ bool bears_caption(const Object& object) {
     return std::ranges::find(object.children, Kind::text, &Object::kind) != object.children.end();
 }
 
+bool lies_on_closed_gate(const Object& object) {
+    return object.parent->name.starts_with('g') && !object.parent->is(input);
+}
+
 /// What is drawn where there is no picture.
 enum class StandIn { black, shadow, light, button, box };
 
@@ -117,9 +121,12 @@ Owned<SDL_Surface> draw_soft_dot() {
 } // namespace
 
 bool needs_picture(const Object& object) {
-    const bool drawn = object.kind == Kind::picture || object.kind == Kind::sprite || object.kind == Kind::video;
-    const bool rests = object.kind == Kind::sprite && object.media.get() && object.properties[Words::function].empty();
-    return drawn && !rests && !Scene::drawn_area(object).empty() && stand_in_for(object) == StandIn::box;
+    const bool drawn =
+        object.kind == Kind::picture || object.kind == Kind::sprite || object.kind == Kind::video;
+    const bool rests = object.kind == Kind::sprite && object.media.get() &&
+                       object.properties[Words::function].empty();
+    return drawn && !rests && !Scene::drawn_area(object).empty() &&
+           stand_in_for(object) == StandIn::box;
 }
 
 Tint::operator SDL_Color() const {
@@ -190,7 +197,8 @@ void Painter::own_look(const Object& object, const Transform& place, Tint tint) 
     case Kind::grid:
         return panel(object, place, tint);
     case Kind::particles:
-        if (object.is(active)) sparks(object, place, tint * Tint{1, 1, 1, object[playing]});
+        if (object.is(active) && !lies_on_closed_gate(object))
+            sparks(object, place, tint * Tint{1, 1, 1, object[playing]});
         return;
     case Kind::text:
     case Kind::text_edit:

@@ -9,8 +9,10 @@ namespace {
 const bool known = Modules::at<IntDialog>("assets/interface/int_dialog");
 
 constexpr char TEXT[] = "txt_int_dialog";
-constexpr char CATCHER[] = "obj_dialog_transpanent"; // takes the click that closes it, wherever that is
+constexpr char CATCHER[] =
+    "obj_dialog_transpanent"; // takes the click that closes it, wherever that is
 constexpr GridSide WIDTH{80, 220, 440}, HEIGHT{80, 150, 500};
+constexpr GridSide WIDE{70, 220, 900}, LOW{50, 100, 500};
 constexpr double ANIM_TIME = 0.3;
 } // namespace
 
@@ -20,10 +22,23 @@ IntDialog::IntDialog(const Services& services) : Widget(services, "int_dialog") 
 }
 
 void IntDialog::Show(const std::string& text_id, Vec at) {
+    frame(text_id, WIDTH, HEIGHT);
+    show_at(at);
+}
+
+void IntDialog::ShowBelow(const std::string& text_id) {
+    show_at({512, 768 - frame(text_id, WIDE, LOW) / 2});
+}
+
+double IntDialog::frame(const std::string& text_id, const GridSide& across, const GridSide& down) {
+    scene.set(TEXT, wrap, across.most - across.border);
     scene.set(TEXT, Words::text, text_id);
-    const double w = WIDTH.GetParamsForGrid(scene.get(TEXT, width));
-    const double h = HEIGHT.GetParamsForGrid(scene.get(TEXT, height));
-    interface.FrameGridSet(name, {w, h, 102, 88});
+    const double h = down.GetParamsForGrid(scene.get(TEXT, height));
+    interface.FrameGridSet(name, {across.GetParamsForGrid(scene.get(TEXT, width)), h, 102, 44});
+    return h;
+}
+
+void IntDialog::show_at(Vec at) {
     scene.set(name, pos_xy, at);
     scene.set(name, {{active, 1}, {visible, 1}, {input, 1}});
     motion.animate(name, alp, {{0, 2, 0}, {ANIM_TIME, 2, 1}});

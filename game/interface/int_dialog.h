@@ -5,12 +5,21 @@
 
 namespace game {
 
+struct GridSide;
+
 class IntDialog : public Widget {
   public:
     explicit IntDialog(const Services& services);
 
     void Show(const std::string& text_id, Vec at);
+    /// Wide and low, along the lower edge of the screen.
+    void ShowBelow(const std::string& text_id);
     void Hide();
+
+  private:
+    /// Around the text; answers its height.
+    double frame(const std::string& text_id, const GridSide& across, const GridSide& down);
+    void show_at(Vec at);
 };
 
 } // namespace game

@@ -170,6 +170,7 @@ class Interface : public Module {
     void BBTHide();
     void BBTHideLipSink(const std::string& zone); // who speaks in it goes with the zone
     void DialogShow(const std::string& text_id, Vec at = {512, 384});
+    void DialogShowBelow(const std::string& text_id); // clear of what it speaks of
     void DialogHide();
     void DialogHoShow();
     void DialogVideoShow(const std::string& video, bool block_input = false, Action skip = {},

@@ -117,6 +117,10 @@ void Interface::DialogShow(const std::string& text_id, Vec at) {
     if (widgets.int_dialog) widgets.int_dialog->Show(text_id, at);
 }
 
+void Interface::DialogShowBelow(const std::string& text_id) {
+    if (widgets.int_dialog) widgets.int_dialog->ShowBelow(text_id);
+}
+
 void Interface::DialogHide() {
     if (widgets.int_dialog) widgets.int_dialog->Hide();
 }

@@ -7,6 +7,7 @@
 #include "game/core/tables.h"
 #include "game/interface/interface.h"
 #include "game/places/sequence.h"
+#include "game/places/way_back.h"
 #include "game/presentation/cursor.h"
 #include "game/presentation/effects.h"
 #include "game/presentation/sound.h"
@@ -44,6 +45,7 @@ HoScene::HoScene(const Services& services, std::string name, Setting setting)
 void HoScene::Init() {
     tables.exitroom[name] = "rm_" + setting_.host;
     in_scene(setting_.host);
+    signpost_way_back(*this, name);
     Step& win = step("win_" + ho)
                     .item(setting_.reward)
                     .flies("spr_" + ho + "_win")

@@ -2,6 +2,7 @@
 
 #include "game/core/events.h"
 #include "game/core/names.h"
+#include "game/places/way_back.h"
 #include "game/presentation/port.h"
 #include "game/presentation/sound.h"
 #include "game/rules/achievement_record.h"
@@ -15,6 +16,7 @@ Minigame::Minigame(const Services& services, std::string name, Setting setting)
       setting_(std::move(setting)),
       short_name_(short_name(this->name)) {
     in_minigame(setting_.host);
+    signpost_way_back(*this, this->name);
     offer("Reset", &Minigame::Reset);
     offer("Skip", &Minigame::Skip);
     for (const std::string& step : setting_.needs)

@@ -26,9 +26,9 @@ void ButtonLook::Init() {
          "txt_dialog_gamemode_button_center",     "txt_dialog_gamemode_button_right",
          "txt_dialog_options_button_left",        "txt_dialog_options_button_center",
          "txt_dialog_options_button_right",       "txt_dialog_gamemode_custom_button_center"});
-    SetButtonTextColor({"txt_dialog_gamemode_button_custom"}, 16);
-    SetButtonTextColor({"txt_dialog_options_button_gamemode", "txt_dialog_options_button_credits"},
-                       15);
+    SetButtonTextColor({"txt_dialog_gamemode_button_custom", "txt_dialog_options_button_gamemode",
+                        "txt_dialog_options_button_credits"},
+                       18);
 }
 
 void ButtonLook::SetButtonTextColor(const std::vector<std::string>& captions, double size) {
@@ -36,18 +36,8 @@ void ButtonLook::SetButtonTextColor(const std::vector<std::string>& captions, do
     const auto [r, g, b] = ButtonTextColorLeave;
     for (const std::string& caption : captions) {
         missing += !scene.exists(caption);
-        if (size > 0) {
-            scene.set(caption, Words::font, "assets/fonts/georgia");
-            scene.set(caption, font_size, size);
-        }
-        scene.set(caption, {{text_r, r},
-                            {text_g, g},
-                            {text_b, b},
-                            {display_outline, 1},
-                            {outline_size, 2},
-                            {outline_r, 0.011},
-                            {outline_g, 0.117},
-                            {outline_b, 0.282}});
+        if (size > 0) scene.set(caption, font_size, size);
+        scene.set(caption, {{text_r, r}, {text_g, g}, {text_b, b}});
     }
     if (missing)
         engine.journal.trace("Error: SetButtonTextColor missing " + std::to_string(missing) +

@@ -1,4 +1,4 @@
-// The captions and lights of buttons: warm letters with a dark blue edge, white under the pointer,
+// The captions and lights of buttons: warm letters, white under the pointer,
 // with a glow behind them.
 #pragma once
 
@@ -15,12 +15,12 @@ class ButtonLook : public Module {
     /// Once the game's own dialogs stand: their captions get the look.
     void Init();
 
-    /// The usual look of captions on buttons; with a size of 0 they keep their font.
+    /// The usual look of captions on buttons; with a size of 0 they keep their own.
     void SetButtonTextColor(const std::vector<std::string>& captions, double size = 20);
 
     using Color = std::array<double, 3>; // red, green, blue
     static constexpr Color ButtonTextColorEnter = {1, 1, 1};
-    static constexpr Color ButtonTextColorLeave = {0.925, 0.862, 0.635};
+    static constexpr Color ButtonTextColorLeave = {1, 0.95, 0.82};
 
     /// The click sound that every button of a dialog makes.
     void DialogButtonMouseDown();

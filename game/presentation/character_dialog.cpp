@@ -29,10 +29,18 @@ void CharacterDialog::Start(Conversation conversation) {
     VolumeFadingOn();
     for (const Phrase& phrase : talk_.phrases) scene.set(lips(phrase), alp, 0);
     scene.attach(picture_, room.GetCurrent());
+    dim_behind_speakers();
     scene.set(picture_, alp, 0);
     fade(picture_, 1, 0.3);
     fade(talk_.figure, 0, 0.3);
     ContinueClick();
+}
+
+/// They stand before the room, not in it.
+void CharacterDialog::dim_behind_speakers() {
+    const std::string dim = "spr_" + short_name(picture_) + "_black";
+    scene.create(dim, Kind::picture, picture_);
+    scene.set(dim, {{width, 4000}, {height, 3000}, {alp, 0.5}, {pos_z, -1000}, {input, 0}});
 }
 
 void CharacterDialog::ContinueClick(bool answer) {
@@ -40,9 +48,10 @@ void CharacterDialog::ContinueClick(bool answer) {
     const bool closing = next_ == talk_.phrases.size();
     if (!closing) {
         speak(phrase);
-        if (!answer) answer_text_ = "str_" + place_ + "_" + talk_.dialog + "_" + std::to_string(next_);
-        interface.DialogCharacterShow(answer_text_,
-            [this] { ContinueClick(); }, [this] { End(); });
+        if (!answer)
+            answer_text_ = "str_" + place_ + "_" + talk_.dialog + "_" + std::to_string(next_);
+        interface.DialogCharacterShow(
+            answer_text_, [this] { ContinueClick(); }, [this] { End(); });
     }
     run(*this, phrase.acts);
     hand_over(phrase);

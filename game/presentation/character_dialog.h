@@ -43,6 +43,7 @@ class CharacterDialog : public Module {
     void ContinueClick(bool answer = false);
 
   private:
+    void dim_behind_speakers();
     void End();
     void speak(const Phrase& phrase);
     void hand_over(const Phrase& phrase);

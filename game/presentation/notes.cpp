@@ -29,6 +29,16 @@ void Notes::NoteInit(const std::string& closed, const std::string& opened, Readi
     bind(closed, CURSOR_LOUPE, [this, &note] { open(note); });
     bind(opened, CURSOR_HAND, [this] { NoteHide(); });
     scene.set(opened, {{input, 0}, {alp, 0}});
+    write_in_ink(opened);
+}
+
+/// White letters, which is what texts have unless they are given a colour, are lost on paper.
+void Notes::write_in_ink(const std::string& object) {
+    const bool white =
+        scene.get(object, text_r) + scene.get(object, text_g) + scene.get(object, text_b) == 3;
+    if (object.starts_with("txt_") && white)
+        scene.set(object, {{text_r, 0.17}, {text_g, 0.13}, {text_b, 0.27}});
+    for (const std::string& child : scene.children(object)) write_in_ink(child);
 }
 
 /// The thing keeps what a click on it did before.

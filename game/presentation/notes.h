@@ -35,6 +35,7 @@ class Notes : public Module {
         Reading reading;
         bool holds = true, was_opened = false;
     };
+    void write_in_ink(const std::string& object);
     void open(Note& note);
     void move(const Note& note, bool opening, Action end);
     void put_back(const Note& note);

@@ -133,6 +133,24 @@ void Port::AndroidBackPressed() {
         engine.bus.send(Event_ButtonMenu_Click);
 }
 
+// -- pages on the net
+
+namespace {
+std::string setting_of(std::string page) {
+    std::ranges::replace(page, ' ', '_');
+    return page + "_page";
+}
+} // namespace
+
+bool Port::HasPage(const std::string& page) const {
+    return !engine.configuration.text(setting_of(page)).empty();
+}
+
+void Port::OpenPage(const std::string& page) {
+    if (engine.platform.mobile()) return engine.mobile.call(page);
+    engine.browser.open(setting_of(page));
+}
+
 // -- what is reported of play
 
 void Port::LogEvent(const std::string& event, const std::string& status, bool win) {

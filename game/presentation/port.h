@@ -44,6 +44,11 @@ class Port : public Module {
     void Scale(bool zoom);
     void AndroidBackPressed();
 
+    // -- pages on the net: the configuration gives "more games" as "more_games_page"
+
+    bool HasPage(const std::string& page) const;
+    void OpenPage(const std::string& page);
+
     // -- what is reported of play
 
     /// A puzzle or a scene opens, or closes, perhaps won. Told once a level.

@@ -8,9 +8,9 @@
 #include "game/core/tables.h"
 #include "game/interface/interface.h"
 #include "game/presentation/cursor.h"
+#include "game/presentation/remarks.h"
 #include "game/rules/hint_highlight.h"
 #include "game/rules/progress.h"
-#include "game/presentation/remarks.h"
 
 #include <algorithm>
 #include <cmath>
@@ -30,9 +30,14 @@ Gates::Gates(const Services& services) : Module(services, "common_impl") {
     offer("Gate_MDown", &Gates::Gate_MDown);
     offer("Gate_MEnter", &Gates::Gate_MEnter);
     offer("Gate_MLeave", &Gates::Gate_MLeave);
+    listen(message::GAME_MODE, [this](const auto&, const Value& record) {
+        sparkles_ = record.at("mode") == 0;
+        Sparkle(room.GetCurrent());
+    });
     offer("GateMouseEnter", &Gates::GateMouseEnter);
     offer("GateMouseLeave", &Gates::GateMouseLeave);
-    for (const auto& [operation, to] : {std::pair{"GotoRm", "rm_"}, {"GotoHo", "ho_"}, {"GotoMg", "mg_"}, {"GotoZz", "zz_"}})
+    for (const auto& [operation, to] :
+         {std::pair{"GotoRm", "rm_"}, {"GotoHo", "ho_"}, {"GotoMg", "mg_"}, {"GotoZz", "zz_"}})
         engine.calls.add(name, operation, [this, to = std::string(to)](const Arguments& given) {
             const std::string place = to + as_text(given.at(0));
             to == "zz_" ? common.GotoSubRoom(place) : common.GotoRoom(place);
@@ -88,6 +93,17 @@ void Gates::Light(const std::string& gate, bool on) {
     motion.animate(focus, alp, {{on ? std::sqrt(1 - lit) / 3 : lit, 2, double(on)}});
 }
 
+void Gates::Sparkle(const std::string& place) {
+    if (!place.starts_with("rm_")) return;
+    for (const std::string& gate : scene.children(place)) {
+        const std::string to = kind(gate), sparks = "fx_" + gate + "_sparkles";
+        if (to != "zz" && to != "ho" && to != "mg") continue;
+        const double size = to == "zz" ? 44 : 130;
+        scene.create(sparks, Kind::particles, gate);
+        scene.set(sparks, {{width, size}, {height, size}, {visible, sparkles_}, {input, 0}});
+    }
+}
+
 void Gates::go_back() {
     const std::string copy = piece(profile.replay(), 2);
     if (progress.CheckRequirements({"win_" + copy})) profile.RenewReplay(copy);
@@ -110,6 +126,7 @@ void Gates::GotoRoom(const std::string& to) {
     hint_highlight.DeleteHintFx();
     interface.DialogHintHide();
     remarks.EndReply();
+    Sparkle(to);
     // The map shows the player in the room from which he entered a scene or a minigame.
     if (to.starts_with("rm_") && !common.is_inmenunow() &&
         std::ranges::count(tables.room_names, to) > 0)

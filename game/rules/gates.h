@@ -36,6 +36,10 @@ class Gates : public Module {
   private:
     /// Most gates have a light over them.
     void Light(const std::string& gate, bool on);
+    /// In the easiest mode, on every way into a zone, a scene or a minigame.
+    void Sparkle(const std::string& place);
+
+    bool sparkles_ = false;
 };
 
 } // namespace game

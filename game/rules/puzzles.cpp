@@ -12,8 +12,6 @@
 #include "game/rules/locks.h"
 #include "game/rules/progress.h"
 
-#include <utility>
-
 namespace game {
 
 // -- it begins and ends
@@ -27,7 +25,6 @@ bool Puzzles::MiniGameShow(const std::string& puzzle, PuzzleButtons buttons) {
     if (in_minigame()) {
         interface.WidgetSetInput(InterfaceWidget_Inventory, false);
         interface.WidgetSetVisible(InterfaceWidget_Inventory, false);
-        lower_back_gate(puzzle);
     }
     const bool begins = !progress.IsEventStart(win);
     if (begins) {
@@ -54,7 +51,6 @@ bool Puzzles::MiniGameHide(const std::string& puzzle, bool win_sound) {
     if (in_minigame()) {
         interface.WidgetSetInput(InterfaceWidget_Inventory, true);
         interface.WidgetSetVisible(InterfaceWidget_Inventory, true);
-        raise_back_gate();
     }
     if (!progress.IsEventStart(win) || progress.IsEventDone(win)) return false;
     progress.set(win, "skiptimer", interface.ButtonSkipGetTime());
@@ -80,22 +76,6 @@ bool Puzzles::fills_screen() const {
     return !common.IsInSubRoom() && interface.GetCurrentComplexInv().empty();
 }
 
-/// The way back lies at the lower edge, under the pieces of many a minigame.
-void Puzzles::lower_back_gate(const std::string& puzzle) {
-    if (progress.current == "scr") return;
-    const HintRecord* record = hint.find("win_" + puzzle);
-    if (!record || !back_gate_.empty()) return;
-    const std::string gate = "grm_" + short_name(record->zz) + "_" + short_name(record->room);
-    if (!scene.exists(gate)) return;
-    back_gate_ = gate;
-    back_gate_top_ = scene.get(gate, inputrect_y);
-    scene.set(gate, inputrect_y, back_gate_top_ + scene.get(gate, inputrect_h) / 2);
-}
-
-void Puzzles::raise_back_gate() {
-    scene.set(std::exchange(back_gate_, ""), inputrect_y, back_gate_top_);
-}
-
 // -- its buttons
 
 /// Who can skip it and begin it anew.
@@ -113,7 +93,7 @@ void Puzzles::ButtonInfo_Click() {
     if (name.empty())
         name = short_name(common.IsInSubRoom() ? common.GetCurrentSubRoom() : room.GetCurrent());
     if (progress.current == "scr") name = original(name);
-    interface.DialogShow("ifo_" + name);
+    interface.DialogShowBelow("ifo_" + name);
     sound.SoundSfx("aud_clk_menu");
 }
 

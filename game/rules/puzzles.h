@@ -39,11 +39,6 @@ class Puzzles : public Module {
     bool in_minigame() const;
     bool fills_screen() const;
     std::string owner() const;
-    void lower_back_gate(const std::string& puzzle);
-    void raise_back_gate();
-
-    std::string back_gate_; // whose upper half takes no clicks while the minigame runs
-    double back_gate_top_ = 0;
 };
 
 } // namespace game

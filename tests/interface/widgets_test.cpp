@@ -51,10 +51,12 @@ TEST_F(InterfaceTest, the_hint_charges) {
             player.wait(charge.seconds - 0.1);
             player.click("obj_int_button_hint_button");
             EXPECT_EQ(sent("Event_ButtonHint_Click {\"hint_state\":false}"), 1);
+            interface.DialogHide();
         }
         player.wait(0.1);
         player.click("obj_int_button_hint_button");
         EXPECT_EQ(sent("Event_ButtonHint_Click {\"hint_state\":true}"), 1);
+        interface.DialogHide();
         game.engine.journal.clear();
     }
 }

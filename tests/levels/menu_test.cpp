@@ -50,7 +50,20 @@ TEST_F(MenuTest, however_the_film_ends_the_main_menu_opens_once) {
     }
 }
 
+TEST_F(MenuTest, a_link_is_shown_where_it_has_an_address_and_opens_it) {
+    game.engine.configuration.set("forum_page", "https://example.org/forum");
+    level().common.LevelSwitch("menu", "game");
+    ASSERT_TRUE(shown("rm_menu"));
+    for (const char* button : {"menu_but_moregames", "menu_but_gear"})
+        EXPECT_FALSE(player.can_click(button)) << button;
+    player.click("menu_but_forum");
+    EXPECT_EQ(game.engine.journal.texts("browser"),
+              std::vector<std::string>{"https://example.org/forum"});
+}
+
 TEST_F(MenuTest, every_screen_has_a_way_back) {
+    for (const char* page : {"rating_page", "support_page"})
+        game.engine.configuration.set(page, "https://example.org/");
     level().common.LevelSwitch("menu", "game");
     ASSERT_TRUE(shown("rm_menu"));
     const struct {

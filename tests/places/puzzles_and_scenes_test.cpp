@@ -61,20 +61,6 @@ TEST_F(PuzzleTest, a_minigame_is_left_resumed_and_won) {
     expect_free();
 }
 
-TEST_F(PuzzleTest, only_in_the_story_pieces_may_lie_over_the_way_back) {
-    const auto top = [&] { return scene.get("grm_chest_loft", game::inputrect_y); };
-    const double whole = top();
-    enter_chest();
-    EXPECT_GT(top(), whole);
-    player.click("grm_chest_loft");
-    rest();
-    Value& state = level().profile.state();
-    state["currentprogress"] = level().progress.current = "scr";
-    state["progress"]["scr"]["win_chest"] = {{"done", 0}, {"start", 0}};
-    enter_chest();
-    EXPECT_EQ(top(), whole);
-}
-
 TEST_F(PuzzleTest, a_skip_needs_a_charge_and_a_mode_that_allows_it) {
     enter_chest();
     player.click(SKIP); // not charged yet
@@ -83,6 +69,7 @@ TEST_F(PuzzleTest, a_skip_needs_a_charge_and_a_mode_that_allows_it) {
     for (const auto& [mode, allowed] :
          {std::pair(HARDCORE, true), {CUSTOM, false}, {CUSTOM, true}}) {
         EXPECT_EQ(record("win_chest")["done"], 0) << "before mode " << mode;
+        player.click(engine::Vec{20, 300}); // anywhere, and the refusal goes
         level().profile.state()["gamemode"] = mode;
         level().profile.state()["gamemode_custom"]["skip"] = allowed;
         player.click(SKIP);

@@ -178,8 +178,8 @@ bool Bot::BotIsGameLocked() {
 
 /// Skips films and memories as soon as they let it, and listens to people for a while.
 bool Bot::handle_dialogs() {
-    if (takes_input("int_dialog_ho")) {
-        BotMouseClick(CENTRE); // what the player has won
+    if (takes_input("int_dialog_ho") || takes_input("int_dialog")) {
+        BotMouseClick(CENTRE); // what the player has won, or is told
         return true;
     }
     if (takes_input("int_dialog_video")) {

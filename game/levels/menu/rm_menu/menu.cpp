@@ -5,9 +5,13 @@
 #include "game/core/room.h"
 #include "game/core/timers.h"
 #include "game/dialogs/system_dialogs.h"
+#include "game/interface/interface.h"
 #include "game/presentation/button_look.h"
 #include "game/presentation/port.h"
 #include "game/presentation/sound.h"
+
+#include <algorithm>
+#include <array>
 
 namespace game {
 
@@ -29,11 +33,13 @@ class RmMenu : public Place {
         bind("menu_but_profile", [this] { common.MenuProfile(); });
         bind("menu_but_extra", [this] { common.MenuExtra(); });
         bind(SEQUEL, [this] { common.MenuSneakPeak(); });
-        bind("menu_but_moregames", [this] { engine.mobile.call("more games"); });
-        bind("menu_but_forum", [this] { engine.mobile.call("forum"); });
-        bind("menu_but_support", [this] { engine.mobile.call("support"); });
-        bind("menu_but_terms", [this] { engine.mobile.call("terms of use"); });
-        bind("menu_but_privacy", [this] { engine.mobile.call("privacy policy"); });
+        bind("menu_but_guide", [this] { interface.StrategyGuideShow(); });
+        link("menu_but_moregames", "more games");
+        const bool forum = link("menu_but_forum", "forum") && engine.platform.name != "android";
+        const std::array small_print = {link("menu_but_support", "support"),
+                                        link("menu_but_terms", "terms of use"),
+                                        link("menu_but_privacy", "privacy policy")};
+        show("menu_but_gear", std::ranges::count(small_print, true) > 0);
         // These are silent.
         scene.set("menu_but_credits", On::mouse_down, [this] { common.MenuCredits(); });
         scene.set("menu_but_gear", On::mouse_down, [this] { openGearSubMenu(); });
@@ -44,10 +50,10 @@ class RmMenu : public Place {
         if (port.ios_lang() == "ja")
             scene.set("txt_menu_but_sequel",
                       {{scale_x, 0.85}, {scale_y, 0.7}, {pos_y, 66}, {font_size, 14}});
-        if (engine.platform.name == "android") {
-            show("menu_but_forum", false);
-            scene.set("menu_but_credits", pos_x, 512);
-        }
+        show("menu_but_guide", engine.configuration.edition.collectors);
+        show("menu_but_forum", forum);
+        close_ranks({"menu_but_options", "menu_but_guide", "menu_but_credits", "menu_but_forum",
+                     "menu_but_moregames", "menu_but_quit"});
     }
 
     void PreOpen() override {
@@ -78,6 +84,22 @@ class RmMenu : public Place {
             button_look.DialogButtonMouseDown();
             action();
         });
+    }
+
+    /// False where it has nowhere to lead, and so is not shown.
+    bool link(const char* button, const std::string& page) {
+        bind(button, [this, page] { port.OpenPage(page); });
+        show(button, port.HasPage(page));
+        return port.HasPage(page);
+    }
+
+    /// One below the other, without gaps for those that are not shown.
+    void close_ranks(std::initializer_list<const char*> buttons) {
+        constexpr double ROW = 62;
+        double y = scene.get(*buttons.begin(), pos_y);
+        for (const char* button : buttons)
+            if (scene.get(button, visible) != 0)
+                scene.set(button, pos_y, std::exchange(y, y + ROW));
     }
 
     void show(const char* object, bool shown) {

@@ -46,7 +46,12 @@ class RmSequel : public Place {
         offer("SequelFeedbackDown", &RmSequel::SequelFeedbackDown);
     }
 
-    void Init() override { scene.attach(name, hub::ROOMS); }
+    void Init() override {
+        scene.attach(name, hub::ROOMS);
+        for (const auto& [button, page] :
+             {std::pair{"obj_sequel_btn_rate", "rating"}, {"obj_sequel_btn_feedback", "feedback"}})
+            scene.set(button, {{visible, port.HasPage(page)}, {input, port.HasPage(page)}});
+    }
     void PreClose() override { engine.mobile.call("analytics", 0); }
 
   private:
@@ -128,7 +133,7 @@ class RmSequel : public Place {
     void SequelFeedbackDown() { ask("feedback"); }
     void ask(const std::string& what) {
         button_look.DialogButtonMouseDown();
-        engine.mobile.call(what);
+        port.OpenPage(what);
         common.GotoRoom("rm_menu");
     }
 
