@@ -12,6 +12,7 @@ void PlusMarkers::PutOn(const std::string& item) {
     const std::string badge = "spr_" + item + "_plus", sparks = "fx_" + item + "_plus";
     scene.create(badge, Kind::picture, "inv_" + item);
     scene.set(badge, {{width, 24}, {height, 24}, {input, 0}});
+    scene.set(badge, Words::res, "assets/interface/resources/plus_na");
     scene.create(sparks, Kind::particles, badge);
     scene.set(sparks, {{active, 0}, {input, 0}});
 }
