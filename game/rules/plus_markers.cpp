@@ -14,7 +14,8 @@ void PlusMarkers::PutOn(const std::string& item) {
     scene.set(badge, {{width, 24}, {height, 24}, {input, 0}});
     scene.set(badge, Words::res, "assets/interface/resources/plus_na");
     scene.create(sparks, Kind::particles, badge);
-    scene.set(sparks, {{active, 0}, {input, 0}});
+    scene.set(sparks, input, 0);
+    CheckInvPlusOnOff(item, false); // the item may come before its step is done
 }
 
 void PlusMarkers::ArrInvPlus() {
