@@ -115,7 +115,7 @@ void MgLaceext::show_board() {
     for (int number = 1; number <= Laces::KNOTS; ++number)
         scene.set(knot(number), alp, !won() && number >= board.knot);
     show_choice();
-    show_counter();
+    if (!won()) show_counter();
 }
 
 void MgLaceext::show_choice() {
