@@ -1,9 +1,10 @@
-// What the main chapter needs: to be loaded near its end, and for an update in its fullest room.
+// What a chapter needs: to be loaded near its end, and for an update in its fullest room.
 #include "game/core/common.h"
 #include "game/core/game.h"
 #include "game/core/level.h"
 #include "game/core/profile_state.h"
 #include "game/core/tables.h"
+#include "game/rules/progress.h"
 
 #include <benchmark/benchmark.h>
 
@@ -14,14 +15,14 @@ namespace {
 
 class Chapter {
   public:
-    Chapter() {
+    explicit Chapter(std::string level) : level_(std::move(level)) {
         game_.start();
         game_.engine.profiles.add("Guest");
         now().profile.ProfileSet("Guest", true);
         load();
         for (const std::string& step : now().tables.progress_names)
-            (*now().profile.track("std"))[step] = {{"done", int{step != "clk_outro3"}},
-                                                   {"start", 1}};
+            (*now().profile.track(now().progress.current))[step] = {
+                {"done", int{step != "clk_outro3" && step != "clk_outroext"}}, {"start", 1}};
         now().profile.track_common()["currentroom"] = fullest_room();
         load();
         game_.engine.advance(3);
@@ -29,7 +30,7 @@ class Chapter {
     ~Chapter() { std::filesystem::remove_all(folder_); }
 
     void load() {
-        now().common.LevelSwitch("level");
+        now().common.LevelSwitch(level_);
         update();
     }
     void update() { game_.engine.advance(1.0 / 60); }
@@ -45,25 +46,28 @@ class Chapter {
     std::string fullest_room() {
         return std::ranges::max(now().tables.room_names, {}, [this](const std::string& room) {
             const engine::Object* object = now().scene.find(room);
-            return object ? count(*object) : 0;
+            return object && room.starts_with("rm_") ? count(*object) : 0;
         });
     }
 
+    const std::string level_;
     const std::filesystem::path folder_ =
         std::filesystem::temp_directory_path() / "lanternfall-bench-chapter";
     game::Game game_{{ASSETS, folder_, folder_ / "given"}};
 };
 
-void chapter_load(benchmark::State& state) {
-    Chapter chapter;
+void chapter_load(benchmark::State& state, const char* level) {
+    Chapter chapter(level);
     for (auto _ : state) chapter.load();
 }
-BENCHMARK(chapter_load)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(chapter_load, main, "level")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(chapter_load, bonus, "levelext")->Unit(benchmark::kMillisecond);
 
-void chapter_frame(benchmark::State& state) {
-    Chapter chapter;
+void chapter_frame(benchmark::State& state, const char* level) {
+    Chapter chapter(level);
     for (auto _ : state) chapter.update();
 }
-BENCHMARK(chapter_frame)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(chapter_frame, main, "level")->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(chapter_frame, bonus, "levelext")->Unit(benchmark::kMicrosecond);
 
 } // namespace
