@@ -11,7 +11,8 @@ TEST(Places, name_no_two_classes_alike) {
     const std::regex space(R"(namespace ([\w:]+) \{)"), kind(R"((?:class|struct) (\w+) [:{].*)");
     std::map<std::string, std::filesystem::path> named;
     const auto game = std::filesystem::path(ASSETS).parent_path() / "game";
-    for (const std::filesystem::path header : std::filesystem::recursive_directory_iterator(game)) {
+    for (const std::filesystem::path& header :
+         std::filesystem::recursive_directory_iterator(game)) {
         if (header.extension() != ".h") continue;
         std::ifstream in(header);
         std::string line, inside;
