@@ -4,14 +4,16 @@
 #include <charconv>
 #include <cmath>
 #include <fstream>
-#include <iterator>
+#include <sstream>
 
 namespace engine {
 
 DataFile::DataFile(const std::filesystem::path& file) : file_(file) {
     std::ifstream in(file, std::ios::binary);
     if (!in) throw DataFault(file.string() + ": cannot be read");
-    content_.assign(std::istreambuf_iterator<char>(in), {});
+    std::ostringstream whole;
+    whole << in.rdbuf();
+    content_ = std::move(whole).str();
     const auto result = document_.load_buffer(content_.data(), content_.size());
     if (!result) throw DataFault(line_of(result.offset) + result.description());
     if (!root()) throw DataFault(file.string() + ": holds nothing");

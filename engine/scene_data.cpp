@@ -3,6 +3,8 @@
 #include "engine/data_file.h"
 
 #include <array>
+#include <charconv>
+#include <cmath>
 #include <sstream>
 #include <string>
 #include <string_view>
@@ -194,15 +196,18 @@ class Reader {
     template<std::size_t N>
     void numbers(Object& object, const pugi::xml_node& node, const pugi::xml_attribute& attribute,
                  const std::array<Property, N>& properties) {
-        std::istringstream list(attribute.value());
+        std::string_view rest = attribute.value();
+        bool read = true;
         for (const Property property : properties) {
-            double value;
-            if (!(list >> value))
-                data_.fault(node, std::string(attribute.name()) + " takes " + std::to_string(N) +
-                                      " numbers");
+            rest.remove_prefix(std::min(rest.find_first_not_of(' '), rest.size()));
+            double value = 0;
+            const auto [end, error] =
+                std::from_chars(rest.data(), rest.data() + rest.size(), value);
+            read &= error == std::errc() && std::isfinite(value);
+            rest.remove_prefix(static_cast<std::size_t>(end - rest.data()));
             object.properties.write(property, value);
         }
-        if (std::string rest; list >> rest)
+        if (!read || rest.find_first_not_of(' ') != rest.npos)
             data_.fault(node,
                         std::string(attribute.name()) + " takes " + std::to_string(N) + " numbers");
     }

@@ -5,7 +5,7 @@
 
 #include "game/core/module.h"
 
-#include <list>
+#include <deque>
 #include <map>
 #include <memory>
 
@@ -38,7 +38,7 @@ class Events : public Module {
         Action func;
     };
     std::map<std::string, std::vector<std::shared_ptr<const Subscriber>>> subscribers_;
-    std::vector<std::shared_ptr<const Subscriber>> event_queue_;
+    std::deque<std::shared_ptr<const Subscriber>> event_queue_;
 };
 
 } // namespace game

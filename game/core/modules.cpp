@@ -4,6 +4,7 @@
 #include "game/core/names.h"
 
 #include <algorithm>
+#include <dirent.h>
 
 namespace game {
 
@@ -90,9 +91,12 @@ void Modules::load_scene_of(const std::string& path, const std::string& scene) {
 std::vector<std::filesystem::path> data_files(const engine::Engine& engine,
                                               const std::string& folder) {
     std::vector<std::filesystem::path> files;
-    std::error_code none;
-    for (const auto& entry : std::filesystem::directory_iterator(engine.asset(folder), none))
-        if (entry.path().extension() == ".xml") files.push_back(entry.path());
+    const std::filesystem::path where = engine.asset(folder);
+    // Not a directory_iterator, which makes a path of each of the thousands of pictures.
+    const std::unique_ptr<DIR, int (*)(DIR*)> listing(opendir(where.c_str()), closedir);
+    while (const dirent* entry = listing ? readdir(listing.get()) : nullptr)
+        if (std::string_view(entry->d_name).ends_with(".xml"))
+            files.push_back(where / entry->d_name);
     std::ranges::sort(files);
     return files;
 }
