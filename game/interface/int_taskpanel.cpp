@@ -20,6 +20,10 @@ constexpr char LINES[] = "obj_int_taskpanel";
 std::string text_of(std::ptrdiff_t line) {
     return "txt_int_taskpanel_task_" + std::to_string(line + 1);
 }
+
+std::string light_of(std::ptrdiff_t line) {
+    return "spr_int_taskpanel_task_" + std::to_string(line + 1);
+}
 } // namespace
 
 IntTaskPanel::IntTaskPanel(const Services& services)
@@ -59,6 +63,7 @@ HoTask* IntTaskPanel::find(const std::string& task) {
 
 void IntTaskPanel::draw(const HoTask& task) {
     const std::string text = text_of(&task - tasks_.data());
+    if (!scene.exists(text)) return; // a scene with a panel of its own may have more tasks
     const Color& color = task.marked      ? TASK_MARKED_COLOR
                          : task.count > 0 ? TASK_COLOR
                                           : TASK_COMPLETED_COLOR;
@@ -92,8 +97,8 @@ void IntTaskPanel::SetTaskMark(const std::string& task, bool mark) {
 void IntTaskPanel::CompleteTask(const std::string& task, const std::string& object) {
     if (HoTask* found = find(task)) {
         found->count = std::max(0, found->count - 1);
-        motion.animate("spr_int_taskpanel_task_" + std::to_string(found - tasks_.data() + 1), alp,
-                       {{0, 2, 0}, {0.3, 2, 1}, {0.6, 2, 0}});
+        const std::string light = light_of(found - tasks_.data());
+        if (scene.exists(light)) motion.animate(light, alp, {{0, 2, 0}, {0.3, 2, 1}, {0.6, 2, 0}});
     }
     ++on_their_way_;
     if (engine.level_loading()) scene.remove(object);

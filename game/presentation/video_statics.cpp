@@ -15,10 +15,12 @@ std::string pause_of(const std::string& vid) {
 } // namespace
 
 void VideoStatics::VidStaticInit(Static figure) {
-    const std::string vid = figure.vid.front(), owner = figure.owner;
+    const std::string vid = figure.vid.front(), owner = figure.owner, root = figure.root;
     figures_[vid] = {std::move(figure)};
     const auto when = [&](const std::string& kind, Action action) {
-        hooks.ZRMeventAdd(kind, owner, std::move(action));
+        hooks.ZRMeventAdd(kind, owner, [this, root, action = std::move(action)] {
+            if (scene.exists(root)) action(); // or he has gone, with what he stood on
+        });
     };
     when("PreOpenBefore", [this, vid] {
         const Figure& stands = figures_.at(vid);

@@ -150,7 +150,9 @@ class CasketTest : public HouseTest {
         for (int i = 1; i <= Plates::COUNT; ++i)
             moves.push_back([=, this] {
                 const std::string number = std::to_string(i);
-                player.drag("spr_casket_mmg6_" + number, "obj_casket_mmg6_" + number + "_place");
+                const engine::Vec askew{22, -18}; // anywhere on the socket will do
+                game.engine.mouse_down(scene.place("spr_casket_mmg6_" + number));
+                game.engine.mouse_up(scene.place("obj_casket_mmg6_" + number + "_place") + askew);
                 settle();
             });
         return moves;

@@ -82,12 +82,11 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
     }
 
     /// Numbers stand for themselves; a frame has points, an item a badge and a thing a shadow only
-    /// where they serve; the panel counts more tasks than it shows; not every level has an
-    /// inventory.
+    /// where they serve; not every level has an inventory.
     static bool may_lack(std::string_view name) {
         return name.find_first_not_of("0123456789") == name.npos || name.starts_with("pnt_") ||
                name.ends_with("_plus") || name.ends_with("_sh") || name == "fake" ||
-               name == "txt_int_taskpanel_task_13" || name == "int_inventory";
+               name == "int_inventory";
     }
 
     std::string step_ = "the start";

@@ -156,7 +156,10 @@ void MinigameTest::put_on(int part) {
 }
 
 void MinigameTest::mend_reindeer() {
-    for (int part = 2; part <= 6; ++part) put_on(part);
+    const Vec lay = place("spr", "deer_6");
+    put_on(6);
+    EXPECT_EQ(place("spr", "deer_6"), lay) << "no antlers without a head";
+    for (const int part : {3, 2, 4, 5, 6}) put_on(part);
     // Dipped once, the brush stays in the hand.
     player.drag(thing("spr", "brush"), thing("obj", "color_place_1"));
     settle();

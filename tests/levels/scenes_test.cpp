@@ -222,6 +222,26 @@ INSTANTIATE_TEST_SUITE_P(All, HoSceneTest,
 
 // -- the rules that a player who follows the hints never meets
 
+TEST_F(HoTest, what_lies_there_to_be_read_takes_a_click) {
+    enter("onescene", "ho_sledge");
+    EXPECT_TRUE(player.can_click("spr_sledge_note_small"));
+    enter("onescene", "ho_underfirtreeho");
+    click("spr_underfirtreeho_", {"card_small", "card_big", "card2_small"});
+    EXPECT_TRUE(player.can_click("spr_underfirtreeho_card2_big"));
+}
+
+TEST_F(HoTest, nobody_asks_for_grumpy_once_he_has_gone) {
+    enter("onescene", "ho_elfho");
+    level().progress.set("win_elfho", "state", Value(11, Value(1)));
+    game.engine.journal.on_unknown = [](std::string_view, std::string_view name) {
+        EXPECT_FALSE(name.starts_with("vid_elfho") || name == "obj_elfho_enemy") << name;
+    };
+    enter("onescene", "ho_elfho");
+    player.wait(10);
+    EXPECT_TRUE(player.can_click("spr_elfho_lll"));
+    leave();
+}
+
 TEST_F(HoTest, the_musicians_open_a_list_with_the_fifth_find_and_keep_it_open) {
     const std::string thing = "spr_musicansho_";
     enter("onescene", "ho_musicansho");

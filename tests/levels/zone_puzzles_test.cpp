@@ -39,6 +39,9 @@ TEST_F(ZonePuzzlesTest, the_girl_walks_to_her_friend) {
     };
     go_on("key");
     EXPECT_TRUE(player.can_click("spr_icecastle_key_inv")) << "not yet";
+    player.click("spr_icecastle_boot_inv");
+    settle();
+    EXPECT_TRUE(player.can_click("spr_icecastle_boot_inv")) << "it has to be brought to her";
     for (const char* token : {"boot", "", "acid", "", "letter"}) go_on(token);
     enter("rm_nearshop", "zz_icecastle");
     EXPECT_FALSE(player.can_click("spr_icecastle_letter_inv"));

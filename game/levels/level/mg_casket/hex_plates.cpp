@@ -13,7 +13,8 @@ namespace game::casket {
 namespace {
 
 constexpr int COUNT = Plates::COUNT;
-constexpr double PLATE_AREA = 90, DROPPED_AREA = 17.5, SOCKET_AREA = 35;
+constexpr double PLATE_AREA = 90;
+constexpr double SOCKET_REACH = 38; // from its middle to its corners
 
 class HexPlates : public StageWith<Plates> {
   public:
@@ -27,7 +28,6 @@ class HexPlates : public StageWith<Plates> {
   private:
     void build() override;
     void show_board() override;
-    void set_area(const std::string& object, double size);
     void glow(int plate, bool on);
 
     void take(int plate);
@@ -52,12 +52,15 @@ void HexPlates::build() {
         scene.create(object, Kind::group, root);
         scene.set(object, pos_xy, Vec{178 + 55.5 * column, 188 + 32.5 * row});
         scene.set(object, input, 0);
-        set_area(object, SOCKET_AREA);
     }
     for (int plate = 1; plate <= COUNT; ++plate) {
         const std::string object = plate_name(plate);
         homes_[plate - 1] = scene.get_place(object);
-        set_area(object, PLATE_AREA);
+        scene.set(object, {{inputrect_init, 1},
+                           {inputrect_x, -PLATE_AREA / 2},
+                           {inputrect_y, -PLATE_AREA / 2},
+                           {inputrect_w, PLATE_AREA},
+                           {inputrect_h, PLATE_AREA}});
         scene.set(object, {{input, 1}, {drag, 1}, {realdrag, 1}});
         scene.set(object, On::mouse_enter, [this, plate] { glow(plate, true); });
         scene.set(object, On::mouse_leave, [this, plate] { glow(plate, false); });
@@ -65,15 +68,6 @@ void HexPlates::build() {
         scene.set(object, On::drop, [this, plate] { drop(plate); });
         add_light(object + "_light", object, std::to_string(plate) + "_light");
     }
-}
-
-/// A square around its place.
-void HexPlates::set_area(const std::string& object, double size) {
-    scene.set(object, {{inputrect_init, 1},
-                       {inputrect_x, -size / 2},
-                       {inputrect_y, -size / 2},
-                       {inputrect_w, size},
-                       {inputrect_h, size}});
 }
 
 void HexPlates::show_board() {
@@ -98,7 +92,6 @@ void HexPlates::take(int plate) {
     sound.SoundSfx("aud_drag_ball");
     if (const int socket = board.socket_of(plate); socket >= 0) board.sockets[socket] = 0;
     scene.set(plate_name(plate), pos_z, 33);
-    set_area(plate_name(plate), DROPPED_AREA);
 }
 
 void HexPlates::drop(int plate) {
@@ -112,13 +105,18 @@ void HexPlates::drop(int plate) {
     timers.StartTimer(fits ? fly_to_socket(plate, socket) : fly_home(plate), [this] { moved(); });
 }
 
-/// The first empty one; -1 for none.
+/// The nearest empty one; -1 for none.
 int HexPlates::socket_below(int plate) const {
-    for (int socket = 0; socket < COUNT; ++socket)
-        if (board.sockets[socket] == 0 &&
-            engine.pointer.dropped_on(plate_name(plate), socket_name(socket)))
-            return socket;
-    return -1;
+    const Vec at = scene.get_place(plate_name(plate));
+    int nearest = -1;
+    double least = SOCKET_REACH;
+    for (int socket = 0; socket < COUNT; ++socket) {
+        const double away = engine::distance(at, scene.get_place(socket_name(socket)));
+        if (board.sockets[socket] != 0 || away > least) continue;
+        nearest = socket;
+        least = away;
+    }
+    return nearest;
 }
 
 // Both answer how long it takes.
@@ -141,10 +139,8 @@ double HexPlates::fly_home(int plate) {
 void HexPlates::fly(int plate, Vec to, double time) {
     const std::string object = plate_name(plate);
     scene.set(object, pos_z, 2);
-    motion.animate(object, pos_xy, {{time, 2, to.x, to.y}}, [this, object] {
-        scene.set(object, pos_z, 0);
-        set_area(object, PLATE_AREA);
-    });
+    motion.animate(object, pos_xy, {{time, 2, to.x, to.y}},
+                   [this, object] { scene.set(object, pos_z, 0); });
 }
 
 // -- anew, or over

@@ -85,12 +85,14 @@ void TileShifter::add_marks(int column) {
     const std::string elf = part("spr", "body", column + 1);
     add_light(elf + "_light", elf, "elf_light");
     const std::string backlight = part("spr", "st", column + 1, "_backlight");
-    constexpr double APART = 18;
+    constexpr double APART = 20;
     for (int row = 0; row < SIZE; ++row) {
         const std::string mark = part("spr", "st", column + 1, "_light_", row + 1);
-        add_picture(mark, root, "mark", {14, 14});
-        scene.set(mark, pos_xy, scene.get_place(backlight) + Vec{(row - 1.5) * APART, 0});
-        add_light(mark + "_light", mark, "mark");
+        add_picture(mark, root, "mark", {28, 28});
+        add_light(mark + "_light", mark, "mark_light");
+        scene.attach(mark + "_light", root); // below the mark it would take on its dark colour
+        for (const std::string& picture : {mark, mark + "_light"})
+            scene.set(picture, pos_xy, scene.get_place(backlight) + Vec{(row - 1.5) * APART, 0});
         set_color(mark, MARKS[column]);
         set_color(mark + "_light", LIT_MARKS[column]);
     }

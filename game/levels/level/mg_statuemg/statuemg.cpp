@@ -160,12 +160,6 @@ void MgStatuemg::show_part(int n) {
     }
     scene.set(shadow(n), visible, !stands);
     if (n == 3) scene.set(name + "_trash", alp, stands);
-    if (n != 2 && n != 3) return;
-    // Beside a neighbour one sees well where the next part belongs.
-    scene.set(own("obj_statuemg_place_" + std::to_string(n + 1)),
-              {{inputrect_y, stands ? 0 : 170},
-               {inputrect_w, stands ? 107 : 40},
-               {inputrect_h, stands ? 200 : 30}});
 }
 
 void MgStatuemg::show_region(int number) {
@@ -188,8 +182,8 @@ void MgStatuemg::drop(int n) {
     const auto lies_on = [&](const std::string& other) {
         return engine.pointer.overlap(name, other);
     };
-    if (board.holds(n) && lies_on(own("obj_statuemg_place_" + std::to_string(n))))
-        return put_in_place(n);
+    if (lies_on(own("obj_statuemg_place_" + std::to_string(n))))
+        return board.holds(n) ? put_in_place(n) : refuse(n);
     for (int other = 1; other <= Statue::PARTS; ++other)
         if (board.stands(other) && lies_on(part(other))) return refuse(n);
     lay_down(n);

@@ -12,7 +12,7 @@ namespace game {
 namespace {
 
 constexpr char GIRL[] = "anm_icecastle_anm_mmg", QUEEN[] = "anm_icecastle_anm_mmg_dead",
-               STRIP[] = "spr_icecastle_backmmg";
+               ROSE[] = "anm_icecastle_anm_mmg_2", STRIP[] = "spr_icecastle_backmmg";
 
 /// What she waits for, and how she goes on.
 struct Stage {
@@ -33,7 +33,7 @@ constexpr std::array<Stage, 10> STAGES = {{
     {"rose", "use_rose", "aud_use_rose", "use_rose"},
     {"key", "use_key", "aud_release_kay", "boy_static1*"},
 }};
-constexpr int SOLVED = STAGES.size() + 1;
+constexpr int ROSE_GIVEN = 10, SOLVED = STAGES.size() + 1;
 
 /// How a place looks from a stage on.
 struct Look {
@@ -81,6 +81,7 @@ void IceStory::show_board() {
         motion.play(GIRL, look.substr(0, look.size() - 1));
     else
         motion.pose(GIRL, look, 0);
+    scene.set(ROSE, visible, stage >= ROSE_GIVEN);
     for (std::size_t place = 0; place < PLACES.size(); ++place) {
         const auto now = std::ranges::find_if(PLACES[place].rbegin(), PLACES[place].rend(),
                                               [&](const Look& seen) { return seen.from <= stage; });
@@ -98,10 +99,11 @@ void IceStory::show_board() {
 
 // -- a move
 
+/// Only the pictures take it: the tokens lie on the strip from the first.
 void IceStory::give(const std::string& token) {
     const std::string sprite = sprite_of(token);
     scene.set(sprite, pos_z, 0);
-    if (token != STAGES[board.stage - 1].token || !engine.pointer.dropped_on(sprite, STRIP)) return;
+    if (token != STAGES[board.stage - 1].token || !engine.pointer.dropped_on(sprite, GIRL)) return;
     scene.set(sprite, {{visible, 0}, {input, 0}});
     move();
 }

@@ -19,6 +19,7 @@ class RmShop : public Steps {
   public:
     explicit RmShop(const Services& services) : Steps(services, "rm_shop") {
         offer("use_figures_try", &RmShop::use_figures_try);
+        offer("win_showcase_preopen", [this] { showcase_.lift(); });
         offer("win_showcase_open", [this] { showcase_.open(); });
         offer("win_showcase_preclose", [this] { showcase_.close(); });
     }

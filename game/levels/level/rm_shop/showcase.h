@@ -11,6 +11,7 @@ class Showcase : public PosePuzzle {
     explicit Showcase(const Services& services);
 
     // The box comes along into the puzzle's view, and goes back.
+    void lift();
     void open();
     void close();
     void put_back(); // at once: its zone has closed
