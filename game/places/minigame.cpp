@@ -34,7 +34,7 @@ void Minigame::PreOpen() {
 }
 
 void Minigame::Open() {
-    if (!won() && progress.CheckRequirements(setting_.needs)) begin();
+    if (!won() && (replayed() || progress.CheckRequirements(setting_.needs))) begin();
 }
 
 void Minigame::begin() {

@@ -1,0 +1,467 @@
+// The end of the story. Berta lets her Grudges loose, and the thanks in the Good Ball melt them.
+#include "game/core/modules.h"
+#include "game/core/timers.h"
+#include "game/interface/interface.h"
+#include "game/levels/level/mg_fight/grudges.h"
+#include "game/places/angles.h"
+#include "game/places/finale.h"
+#include "game/places/hover.h"
+#include "game/places/minigame.h"
+#include "game/places/object_pool.h"
+#include "game/presentation/port.h"
+#include "game/presentation/sound.h"
+#include "game/rules/locks.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+namespace game {
+
+namespace {
+
+using Cell = Grudges::Cell;
+using std::to_string;
+
+constexpr char PICTURES[] = "assets/levels/level/mg_fight/";
+constexpr char HUM[] = "aud_connection_env"; // of a chain
+constexpr double W = 100;                    // from cell to cell
+constexpr double FALL_TIME = 0.25, FLIGHT_TIME = 0.15, FOE_TIME = 0.35;
+constexpr int FEW_TURNS = 3;
+constexpr double CLR[][3] = {{0.5, 1, 0.5}, {1, 1, 0.5}, {1, 0.5, 1}, {0.5, 0.5, 1}};
+constexpr double FOE_EYE_Y[] = {-10, -5, -15, -10};
+
+Vec place_of(Cell cell) {
+    constexpr int MIDDLE = (Grudges::SIDE + 1) / 2;
+    return {W / 2 * (cell.column - MIDDLE), W / 2 * (cell.row - MIDDLE)};
+}
+
+/// "anm_fight_block_3_static" of "obj_fight_block_3".
+std::string part(const char* kind, const std::string& group, const char* which = "") {
+    return kind + group.substr(group.find('_')) + which;
+}
+
+class MgFight : public MinigameWith<Grudges> {
+  public:
+    MgFight(const Services& services, const std::string& name);
+
+    void Init() override;
+    void PreOpen() override;
+    void Open() override;
+    void Close() override;
+
+  private:
+    void story();
+    void add_control(Cell cell);
+
+    // the field
+    void show_board() override;
+    void build_chip(const std::string& chip);
+    std::string new_chip(int color);
+    void show_obstacle(Cell at, double seconds);
+    void shake(Cell cell);
+    void burst(Cell cell);
+    void clear_field();
+    void drop(Action end, const std::set<std::string>& falling = {});
+    void refill();
+
+    // a chain
+    void follow_pointer();
+    void link(Cell cell);
+    void unlink();
+    void let_others_sleep(int color, bool asleep);
+    void release();
+
+    // a shot
+    void shoot(Grudges::Cells left);
+    void fly(Cell cell, Action end);
+    void hit(int color);
+    void show_foe(int color, double seconds);
+    void show_turns();
+    void berta_plays(const char* function, Action end = {});
+
+    void reset(Action end) override;
+    void solve(Action end) override { end(); }
+    void celebrate(Action end) override { run(*this, {fade(root_, 1, 0, 0.5)}, std::move(end)); }
+
+    std::string numbered(const char* stem, Cell at) const {
+        return own(stem) + "_" + to_string(at.row) + "_" + to_string(at.column);
+    }
+    std::string foe(int color) const { return own("obj_fight_foe_") + to_string(color); }
+    void dye(const std::string& object, int color) {
+        scene.set_color(object, CLR[color - 1][0], CLR[color - 1][1], CLR[color - 1][2]);
+    }
+
+    const std::string root_ = own("obj_fight_mg_root"), field_ = own("obj_fight_block_root"),
+                      air_ = own("obj_fight_foe_root"); // both have their middle at one place
+    ObjectPool chips_, links_, trails_;
+
+    std::map<Cell, std::string> lying_;
+    Grudges::Cells tale_;                // the chain that the player draws
+    std::vector<std::string> lightning_; // between its chips
+};
+
+MgFight::MgFight(const Services& services, const std::string& name)
+    : MinigameWith(services, name,
+                   {.host = "newyard", .ambience = "aud_mg_fight_env", .needs = {"use_goodball"}}),
+      chips_(*this, own("obj_fight_block"), field_,
+             [this](const std::string& chip) { build_chip(chip); }),
+      links_(*this, own("anm_fight_tale"), field_,
+             [this](const std::string& link) { scene.copy(own("anm_fight_lightning"), link); }),
+      trails_(*this, own("fx_fight_player_shoot_fx"), air_,
+              [this](const std::string& trail) { scene.copy(own("fx_fight_fly_fx"), trail); }) {}
+
+void MgFight::Init() {
+    Step& win = step(own("win_fight")).ends(hide({root_}));
+    for (const Cell cell : Grudges::inside())
+        if (!cell.is_slot()) add_control(cell);
+    if (replayed()) return;
+
+    win.opens(show({"gfx_fight_clk_outro3_zone"})).leads_to({"clk_outro3"});
+    story();
+    if (port.ios_lang() != "ja") return;
+    for (int color = 1; color <= Grudges::BLOCK_TYPES; ++color) {
+        const std::string label = part("txt", foe(color));
+        scene.set(label, {{font_size, 36}, {pos_y, scene.get(label, pos_y) + 10}});
+    }
+}
+
+void MgFight::story() {
+    step("clk_vidonopenfight")
+        .on_opening()
+        .acts({tell({.video = "vid_fight_vid_berta_turn",
+                     .sound = "aud_berta_turn",
+                     .voice = "aud_berta_turn_voc",
+                     .skip_after = 1}),
+               change(light_up(name))})
+        .opens(show({"gfx_fight_goodball_zone"}));
+
+    constexpr char STORM[] = "spr_fight_back2";
+    const Act fill = [this](const Services&, Action next) { drop(std::move(next)); };
+    step("use_goodball")
+        .acts({tell({.video = "vid_fight_vid_use_ball", .sound = "vid_use_ball"}),
+               change(reveal({STORM, root_})), hear("aud_use_goodball_newyard"),
+               together({fade(STORM, 0, 1, 0.5), fade(root_, 0, 1, 0.5), fill})})
+        .ends(reveal({STORM}), show({root_}))
+        .then([this] { save(); });
+
+    step("clk_outro3")
+        .on_opening()
+        .acts({tell({.video = "vid_fight_vid_outro3",
+                     .sound = "aud_outro3",
+                     .voice = "aud_outro3_voc",
+                     .subtitles = {{"srt_fight_courier_1", 1, 3},
+                                   {"srt_fight_card", 4.5, 6.5},
+                                   {"srt_fight_courier_2", 24.5, 3}}})})
+        .then([this] { engine.mobile.call("gameplay", "level_4"); }, credits(name));
+}
+
+/// It stays where it is, and the chips pass under it.
+void MgFight::add_control(Cell cell) {
+    const std::string control = numbered("obj_fight_control", cell);
+    scene.copy(own("obj_fight_control"), control, field_);
+    scene.set(control, pos_xy, place_of(cell));
+    on_click(*this, control, [this, cell] {
+        if (board.has_chip(cell) && tale_.empty()) link(cell);
+    });
+    scene.set(control, On::drag_move, [this] { follow_pointer(); });
+    scene.set(control, On::drag_end, [this] { release(); });
+}
+
+// -- the player comes and goes
+
+void MgFight::PreOpen() {
+    MinigameWith::PreOpen();
+    if (replayed()) {
+        motion.animate(root_, alp, {{0, 0, 0}, {0.5, 0, 1}});
+        return refill();
+    }
+    interface.ButtonMapLock(true);
+    if (won() || !progress.IsEventDone("clk_vidonopenfight"))
+        darken(name).make(*this);
+    else if (progress.IsEventDone("use_goodball"))
+        refill(); // where no field was kept
+}
+
+void MgFight::Open() {
+    if (!replayed()) engine.mobile.call("touch drag", 0);
+    MinigameWith::Open();
+}
+
+void MgFight::Close() {
+    if (!replayed()) engine.mobile.call("touch drag", 1);
+    MinigameWith::Close();
+}
+
+// -- the field
+
+void MgFight::show_board() {
+    board.chance = engine::Random(engine.random.whole(1, 1'000'000));
+    for (const Cell at : Grudges::inside()) {
+        if (board.has_chip(at))
+            scene.set(lying_[at] = new_chip(board[at].type), pos_xy, place_of(at));
+        else if (board[at].type != Grudges::FREE)
+            show_obstacle(at, 0);
+    }
+    for (int color = 1; color <= Grudges::BLOCK_TYPES; ++color) show_foe(color, 0);
+    show_turns();
+}
+
+void MgFight::build_chip(const std::string& chip) {
+    scene.set(chip, input, 0);
+    scene.copy(own("anm_fight_chip_sleep"), part("anm", chip, "_sleep"), chip);
+    scene.copy(own("anm_fight_chip_static"), part("anm", chip, "_static"), chip);
+    scene.copy(own("fx_fight_eyes_fx"), part("fx", chip, "_eyes"), chip);
+}
+
+std::string MgFight::new_chip(int color) {
+    const std::string chip = chips_.take(), picture = PICTURES + ("chip" + to_string(color));
+    const std::string awake = part("anm", chip, "_static"), eyes = part("fx", chip, "_eyes");
+    scene.set(chip, pos_z, 0);
+    scene.set(awake, Words::res, picture);
+    scene.set(part("anm", chip, "_sleep"), Words::res, picture + "_sleep");
+    motion.play(awake, "idle");
+    scene.set(eyes, pos_y, FOE_EYE_Y[color - 1]);
+    dye(eyes, color);
+    motion.stop_particles(eyes);
+    return chip;
+}
+
+/// A wall or a barrier. What can be broken shrinks with each hit, until it is gone.
+void MgFight::show_obstacle(Cell at, double seconds) {
+    const auto [type, hp] = board[at];
+    const std::string obstacle =
+        numbered(at.is_slot() ? "spr_fight_wall" : "spr_fight_barrier", at);
+    if (!scene.exists(obstacle)) {
+        scene.create(obstacle, Kind::picture, field_);
+        scene.set(obstacle, Words::res, PICTURES + std::string(at.is_slot() ? "wall" : "barrier"));
+        scene.set(obstacle, pos_xy, place_of(at));
+        scene.set(obstacle,
+                  {{width, W}, {height, W}, {input, 0}, {ang, at.column % 2 ? 0 : TURN / 4}});
+    }
+    const double left = type == Grudges::FREE ? 0 : hp > 0 ? 1.0 * hp / Grudges::HITS : 1;
+    motion.animate(obstacle, scale_xy, {{seconds, 3, left, left}});
+}
+
+void MgFight::shake(Cell cell) {
+    sound.SoundOnce("aud_clk_chip");
+    motion.animate(lying_[cell], scale_xy,
+                   {{0.08, 1, 0.8, 1.2},
+                    {0.2, 3, 1.15, 0.85},
+                    {0.3, 3, 0.9, 1.1},
+                    {0.36, 3, 1.05, 0.95},
+                    {0.4, 3, 1, 1}});
+}
+
+/// Wherever the chip of that cell is by now.
+void MgFight::burst(Cell cell) {
+    const std::string chip = lying_.extract(cell).mapped();
+    board[cell] = {};
+    scene.attach(chip, air_);
+    scene.set(chip, pos_z, 44);
+    motion.play(part("anm", chip, "_static"), "crash", [this, chip] { chips_.put_back(chip); });
+}
+
+void MgFight::clear_field() {
+    sound.SoundSfx("aud_green_chips_exp");
+    while (!lying_.empty()) burst(lying_.begin()->first);
+    board.clear();
+}
+
+/// Cell by cell, until the field has settled with a move in it.
+void MgFight::drop(Action end, const std::set<std::string>& falling) {
+    std::set<std::string> moved;
+    for (const auto [from, to] : board.drop()) {
+        const auto old = lying_.extract(from);
+        const std::string chip = lying_[to] = old ? old.mapped() : new_chip(board[to].type);
+        scene.set(chip, pos_xy, place_of(from));
+        run(*this, {glide(chip, place_of(to), FALL_TIME)});
+        moved.insert(chip);
+    }
+    if (!std::ranges::includes(moved, falling)) sound.SoundOnce("aud_chips_fall");
+    scene.set(field_, croprect_init, !moved.empty()); // new chips come out from under the frame
+    if (!moved.empty()) return timers.StartTimer(FALL_TIME, [=, this] { drop(end, moved); });
+    if (board.has_move()) return end();
+    clear_field();
+    drop(std::move(end));
+}
+
+void MgFight::refill() {
+    locks.Lock(1);
+    drop([this] {
+        save();
+        locks.Lock(0);
+    });
+}
+
+// -- the player draws a chain
+
+void MgFight::follow_pointer() {
+    if (tale_.empty()) return;
+    const Vec pointer = scene.to_object(engine.pointer.place(), field_);
+    const auto touched = [&](Cell cell) { return distance(pointer, place_of(cell)) < W / 2; };
+    if (tale_.size() >= 2 && touched(tale_[tale_.size() - 2])) {
+        shake(tale_.back());
+        return unlink();
+    }
+    const Grudges::Cells followers = board.followers(tale_);
+    if (const auto next = std::ranges::find_if(followers, touched); next != followers.end())
+        link(*next);
+}
+
+void MgFight::link(Cell cell) {
+    const int color = board[cell].type;
+    if (tale_.empty()) {
+        sound.SoundSfx("aud_darknes");
+        let_others_sleep(color, true);
+    } else {
+        const Vec from = place_of(tale_.back()), to = place_of(cell);
+        const std::string& bolt = lightning_.emplace_back(links_.take());
+        scene.set(bolt, pos_xy, from);
+        scene.set(bolt, {{ang, AngGip(from, to)}, {scale_x, distance(from, to) / W}});
+        motion.play(bolt, "flicker");
+    }
+    tale_.push_back(cell);
+    if (tale_.size() == 2) sound.SoundEnv(HUM, Sound::Env::add);
+    motion.restart_particles(part("fx", lying_[cell], "_eyes"));
+    shake(cell);
+}
+
+void MgFight::unlink() {
+    const Cell cell = tale_.back();
+    tale_.pop_back();
+    motion.stop_particles(part("fx", lying_[cell], "_eyes"));
+    if (tale_.empty()) return let_others_sleep(board[cell].type, false);
+    links_.put_back(lightning_.back());
+    lightning_.pop_back();
+    if (tale_.size() == 1) sound.SoundEnv(HUM, Sound::Env::remove);
+}
+
+void MgFight::let_others_sleep(int color, bool asleep) {
+    const double time = asleep ? 0.25 : 0.35, light = asleep ? 0.4 : 1, sleep = asleep;
+    for (const auto& [cell, chip] : lying_) {
+        if (board[cell].type == color) continue;
+        motion.animate(chip, engine::Property::color, {{time, 3, light, light, light}});
+        motion.animate(part("anm", chip, "_sleep"), alp, {{time, asleep ? 2 : 1, sleep}});
+        motion.animate(part("anm", chip, "_static"), alp, {{time, asleep ? 1 : 2, 1 - sleep}});
+    }
+}
+
+void MgFight::release() {
+    if (tale_.empty()) return;
+    sound.SoundSfx("aud_release_chip");
+    const Grudges::Cells shot = tale_;
+    while (!tale_.empty()) unlink();
+    if (shot.size() < Grudges::SHORTEST_SHOT || !locks.Lock(1)) return;
+
+    if (--board.hit_counter <= FEW_TURNS)
+        run(*this, {play(own("anm_fight_anm_red"), "red", "aud_hits_left_red")});
+    show_turns();
+    for (const Cell cell : shot) {
+        shake(cell);
+        for (const Cell damaged : board.damage_around(cell)) show_obstacle(damaged, 0.3);
+    }
+    shoot(shot);
+}
+
+// -- a shot: the chip that was linked last flies first
+
+void MgFight::shoot(Grudges::Cells left) {
+    for (; !left.empty(); left.pop_back()) {
+        const Cell cell = left.back();
+        if (board.can_be_hit(board[cell].type)) {
+            left.pop_back();
+            return fly(cell, [this, left] { shoot(left); });
+        }
+        sound.SoundOnce("aud_green_chips_exp");
+        burst(cell);
+    }
+    if (board.solved())
+        win();
+    else if (board.hit_counter > 0)
+        refill();
+    else
+        start_over();
+}
+
+void MgFight::fly(Cell cell, Action end) {
+    const int color = board[cell].type;
+    const std::string chip = lying_[cell], trail = trails_.take(FLIGHT_TIME + 1);
+    const Vec from = place_of(cell), to = scene.get_place(foe(color));
+    const Keys way = {{0, 0, from.x, from.y}, {FLIGHT_TIME, 1, to.x, to.y}};
+    sound.SoundOnce("aud_chip_flyes_and_exp");
+    dye(trail, color);
+    motion.restart_particles(trail);
+    motion.animate(trail, pos_xy, way, [this, trail] { motion.stop_emitting(trail); });
+    scene.attach(chip, air_);
+    scene.set(chip, pos_z, 36 + color);
+    motion.animate(chip, pos_xy, way, [=, this, end = std::move(end)] {
+        hit(color);
+        burst(cell);
+        end();
+    });
+}
+
+void MgFight::hit(int color) {
+    const bool was_locked = board.locked(1);
+    board.hit(color);
+    motion.animate(foe(color), scale_xy, {{0.05, 2, 1.12, 0.88}, {0.3, 3, 1, 1}});
+    show_foe(color, 0.4);
+    if (board.life(color) > 0) return;
+    berta_plays("berta_aggression");
+    if (!was_locked) return;
+    sound.SoundSfx("aud_unlock_greens");
+    show_foe(1, FOE_TIME);
+}
+
+void MgFight::show_foe(int color, double seconds) {
+    const std::string picture = part("spr", foe(color));
+    const bool locked = board.locked(color);
+    const double light = locked ? 0.6 : 1;
+    scene.set(part("txt", foe(color)), Words::text, to_string(board.life(color)));
+    motion.animate(picture, alp, {{seconds, 0, board.life(color) > 0 ? 1.0 : 0.0}});
+    motion.animate(picture, engine::Property::color, {{seconds, 0, light, light, light}});
+    if (color != 1) return;
+
+    const std::string lock = part("anm", foe(color), "_lock");
+    const bool springs = !locked && seconds > 0 && scene.get(lock, alp) == 1;
+    if (locked) motion.pose(lock, "lock", 0);
+    if (springs) motion.play(lock, "lock");
+    motion.animate(lock, alp, {{springs ? 3 * seconds : seconds, 1, locked ? 1.0 : 0.0}});
+}
+
+void MgFight::show_turns() {
+    scene.set(own("txt_fight_hit_count"), Words::text, to_string(board.hit_counter));
+}
+
+void MgFight::berta_plays(const char* function, Action end) {
+    const std::string calm = own("anm_fight_anm_berta"), stirred = calm + "_changer";
+    motion.animate(calm, alp, {{0.25, 1, 0}});
+    motion.animate(stirred, alp, {{0.25, 2, 1}});
+    motion.play(stirred, function, [=, this, end = std::move(end)] {
+        motion.animate(calm, alp, {{0.25, 2, 1}});
+        motion.animate(stirred, alp, {{0.25, 1, 0}});
+        if (end) end();
+    });
+}
+
+// -- lost, or given up
+
+void MgFight::reset(Action end) {
+    while (!tale_.empty()) unlink();
+    clear_field();
+    sound.SoundSfx("aud_reset_mg_fight");
+    berta_plays("berta_laughs", [this, end = std::move(end)] {
+        board.lives = Grudges().lives;
+        board.hit_counter = Grudges::TURNS;
+        for (int color = 1; color <= Grudges::BLOCK_TYPES; ++color) show_foe(color, FOE_TIME);
+        show_turns();
+        drop(end);
+    });
+}
+
+const bool known = Modules::with_replay<MgFight>("assets/levels/level/mg_fight/mod_fight");
+
+} // namespace
+
+} // namespace game

@@ -1,0 +1,58 @@
+// Balls that roll along a path, pushed by the newest. Three or more of a colour burst; where the
+// same colour lies on both sides of a gap, the front rolls back.
+#pragma once
+
+#include "game/levels/levelext/mg_fightext/path.h"
+
+#include <optional>
+
+namespace game::wool {
+
+inline constexpr double BALL_D = 45, BALL_R = BALL_D / 2;
+
+struct Ball {
+    int id = 0, type = 0;               // its colour
+    double pos = 1;                     // its place on the path
+    double speed = 1;                   // in steps a tick
+    double r = BALL_R;                  // the room it takes: less while it squeezes in
+    bool reverse = false;               // it is drawn back to the one behind
+    bool held = false;                  // by that pull, in this tick
+    std::optional<Vec> insert_pos = {}; // where it is seen while it squeezes in
+};
+
+/// What there is to see and to hear of a tick.
+struct Happened {
+    std::vector<int> burst, missed; // balls
+    int knocks = 0;
+    double points = 0;
+};
+
+class Chain {
+  public:
+    explicit Chain(const Path& path) : path(&path) {}
+
+    bool has_room() const; // at its start
+    void enter(Ball ball);
+    /// A ball at full speed rolls by `step` pixels.
+    void tick(double step, Happened& happened);
+    /// A ball that flies there joins the chain, if it touches it.
+    bool catches(Ball ball, Vec at, Happened& happened);
+
+    Vec place_of(const Ball& ball) const { return ball.insert_pos.value_or(path->at(ball.pos)); }
+    /// How much of the path its head has behind it; above 1 the round is lost.
+    double come() const { return balls.empty() ? 0 : balls.front().pos / path->length(); }
+
+    const Path* path;
+    std::vector<Ball> balls; // the head first
+
+  private:
+    int size() const { return static_cast<int>(balls.size()); }
+    bool touches_next(int ball) const;
+    void pull_back(Happened& happened);
+    bool burst_around(int ball, double speed, Happened& happened);
+    void restack();
+    void push();
+    void roll(int ball, double step);
+};
+
+} // namespace game::wool

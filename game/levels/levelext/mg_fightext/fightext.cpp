@@ -1,0 +1,431 @@
+// The end of the bonus chapter. On the balcony Morgana turns into a cat and lets her wool roll; the
+// Fairy throws it back from the amulet, three rounds long.
+#include "game/core/modules.h"
+#include "game/core/timers.h"
+#include "game/interface/interface.h"
+#include "game/levels/levelext/mg_fightext/round.h"
+#include "game/places/angles.h"
+#include "game/places/each_frame.h"
+#include "game/places/finale.h"
+#include "game/places/minigame.h"
+#include "game/places/object_pool.h"
+#include "game/presentation/sound.h"
+#include "game/rules/locks.h"
+#include "game/rules/puzzles.h"
+
+#include <algorithm>
+#include <optional>
+#include <unordered_map>
+
+namespace game {
+
+namespace {
+
+using std::to_string;
+using namespace wool;
+
+constexpr char PICTURES[] = "assets/levels/levelext/mg_fightext/";
+constexpr char FAIRY_COMES[] = "use_fairyext_fightext";
+constexpr double AMULET_CHARGE_TIME = 0.5, FADE = 0.5, LEAP = 1;
+constexpr double TINTS[][3] = {{46, 141, 20}, {255, 255, 20}, {37, 98, 209}, {186, 0, 13}};
+constexpr Vec CAT_POS[] = {{300, 340}, {760, 320}, {500, 120}}; // by round
+constexpr int LIVES = 9, LIVES_A_ROUND = LIVES / Round::LAST;
+
+class MgFightext : public MinigameWith<Round> {
+  public:
+    MgFightext(const Services& services, const std::string& name);
+
+    void Init() override;
+    void PreOpen() override;
+    void PreClose() override;
+
+  private:
+    void story();
+    bool under_way() const { return replayed() || progress.IsEventDone(FAIRY_COMES); }
+
+    // a round
+    void show_board() override;
+    void begin_round();
+    void show_paths();
+    void hide_paths();
+    void frame();
+    void show_balls();
+    void show_energy();
+    const std::string& sprite_of(const Ball& ball);
+    void put_away(int ball);
+    void burst(int ball);
+    void fly_to_amulet(Vec from);
+
+    // the amulet
+    void aim();
+    void charge();
+    void shoot();
+    void fairy_throws(bool throws);
+
+    // the cat
+    void idle();
+    Act leaps(int from, int to);
+    int lives_at_first() const { return LIVES - LIVES_A_ROUND * (board.lvl - 1); }
+    void take_lives_from(int head);
+
+    // the end of a round
+    struct Gathering {
+        Vec to;
+        int spread;
+        double interval; // from ball to ball
+        std::function<void(int before, int all)> arrives;
+    };
+    void gather(const Gathering& how, Action end);
+    void hit_cat(bool for_good, Action end);
+    void next_round();
+    void reset(Action end) override;
+    void solve(Action end) override { hit_cat(true, std::move(end)); }
+    void celebrate(Action end) override;
+
+    ObjectPool pool(const char* sort, const char* model, const std::string& parent);
+    void fade_to(const std::string& object, double to) {
+        motion.animate(object, alp, {{FADE, 0, to}});
+    }
+
+    const std::string root_ = own("obj_fightext_mmg_root"), field_ = own("obj_fightext_balls_root");
+    const std::string amulet_ = own("obj_fightext_amulet_root"), cat_ = own("anm_fightext_anm");
+    const std::string trunk_ = own("spr_fightext_amulet_trunk"),
+                      line_ = own("spr_fightext_amulet_line"),
+                      glow_ = own("obj_fightext_amulet_life");
+    const std::string arrow_ = own("spr_fightext_lifebar_arrow"),
+                      energy_ = own("spr_fightext_lifebar_energy");
+    ObjectPool balls_, bursts_, sparks_;
+
+    std::unordered_map<int, std::string> sprites_; // of the balls
+    std::optional<Ball> charged_;
+    bool rolling_ = false; // not between rounds
+    int lives_ = LIVES;
+};
+
+MgFightext::MgFightext(const Services& services, const std::string& name)
+    : MinigameWith(services, name,
+                   {.host = "seconfloorext", .ambience = "aud_street_env", .needs = {FAIRY_COMES}}),
+      balls_(pool("spr_fightext_ball", "spr_fightext_wool", field_)),
+      bursts_(pool("spr_fightext_destroy_fx", "spr_fightext_fx_hit", root_)),
+      sparks_(pool("spr_fightext_fly_fx", "spr_fightext_fx_fly", root_)) {}
+
+ObjectPool MgFightext::pool(const char* sort, const char* model, const std::string& parent) {
+    return {*this, own(sort), parent,
+            [this, model = own(model)](const std::string& one) { scene.copy(model, one); }};
+}
+
+void MgFightext::Init() {
+    Step& win = step(own("win_fightext")).ends(set(root_, input, 0));
+    scene.set(own("obj_fightext_clicker"), On::mouse_down, [this] { shoot(); });
+    each_frame(*this, name, [this] { frame(); });
+    if (replayed()) return scene.remove(own("obj_fightext_charm"));
+
+    win.opens(show({"gfx_fightext_clk_outroext_zone"})).leads_to({"clk_outroext"});
+    story();
+}
+
+void MgFightext::story() {
+    constexpr char CHARM[] = "obj_fightext_charm";
+    step(FAIRY_COMES)
+        .acts(
+            {hear("aud_use_fairyext_fightext"), change(reveal({amulet_})),
+             together({fade(CHARM, 1, 0, FADE), fade(amulet_, 0, 1, FADE), leaps(Round::LAST, 1)}),
+             play(cat_, "cat1_cast")})
+        .ends(remove({CHARM}), reveal({amulet_}))
+        .opens(show({root_}))
+        .companion_stays()
+        .then([this] {
+            motion.animate(root_, alp, {{0, 0, 0}, {FADE, 0, 1}});
+            idle();
+        });
+    step("clk_outroext")
+        .on_opening()
+        .acts({call([this] { sound.SoundEnv(""); }),
+               tell({.video = "vid_fightext_vid_outroext",
+                     .sound = "aud_outroext",
+                     .voice = "aud_outroext_voc",
+                     .subtitles = {{"srt_outroext_voc", 7, 6}}})})
+        .then(credits(name));
+}
+
+void MgFightext::PreOpen() {
+    MinigameWith::PreOpen();
+    interface.ButtonMapLock(true);
+    if (won()) darken(name).make(*this);
+}
+
+void MgFightext::PreClose() {
+    MinigameWith::PreClose();
+    interface.ButtonMapLock(false);
+}
+
+// -- a round
+
+void MgFightext::show_board() {
+    board.chance = engine::Random(engine.random.whole(1, 1'000'000));
+    lives_ = lives_at_first();
+    for (int head = lives_ + 1; head <= LIVES; ++head)
+        scene.set(own("spr_fightext_lifebar_life_") + to_string(head), alp, 0);
+    scene.set(amulet_, pos_xy, board.amulet());
+    scene.set(cat_, pos_xy, CAT_POS[(under_way() ? board.lvl : Round::LAST) - 1]);
+    fairy_throws(false);
+    begin_round();
+}
+
+void MgFightext::begin_round() {
+    show_paths();
+    idle();
+    charge();
+    rolling_ = true;
+}
+
+/// A light runs along each, so that the player sees which way the balls will go.
+void MgFightext::show_paths() {
+    constexpr double SPEED = 600, STRETCH = 18;
+    fade_to(own("spr_fightext_track_") + to_string(board.lvl), 1);
+    for (std::size_t number = 1; const Chain& chain : board.chains) {
+        const std::string entry = own("fx_fightext_balls_ball_hide_fx_") + to_string(number),
+                          light = own("spr_fightext_path_light_") + to_string(number++);
+        scene.set(entry, pos_xy, chain.path->at(1));
+        Keys way;
+        for (double place = 0; place < chain.path->length(); place += STRETCH) {
+            const Vec at = chain.path->at(place);
+            way.push_back({place / SPEED, 0, at.x, at.y});
+        }
+        motion.loop(light, pos_xy, std::move(way));
+        for (const std::string& one : {entry, light}) fade_to(one, 1);
+    }
+}
+
+void MgFightext::hide_paths() {
+    for (const std::string& one : scene.children(own("obj_fightext_paths"))) fade_to(one, 0);
+}
+
+void MgFightext::frame() {
+    show_energy();
+    if (!rolling_ || puzzles.current_mg != puzzle()) return;
+    aim();
+    const Happened happened = board.tick();
+    show_balls();
+    if (happened.knocks > 0) sound.SoundOnce("aud_hit_the_ball");
+    if (!happened.burst.empty()) sound.SoundOnce("aud_balls_exp");
+    for (const int ball : happened.burst) {
+        fly_to_amulet(scene.get_place(sprites_.at(ball)));
+        burst(ball);
+    }
+    for (const int ball : happened.missed) put_away(ball);
+
+    if (board.won()) {
+        locks.Lock(1);
+        hit_cat(false, [this] { board.lvl < Round::LAST ? next_round() : win(); });
+    } else if (board.lost()) {
+        locks.Lock(1);
+        start_over();
+    }
+}
+
+void MgFightext::show_balls() {
+    for (const Chain& chain : board.chains)
+        for (const Ball& ball : chain.balls) {
+            const auto [x, y] = chain.place_of(ball);
+            const double seen = std::clamp((ball.pos - 1) / (BALL_R - 1), 0.0, 1.0);
+            scene.set(sprite_of(ball),
+                      {{pos_x, x}, {pos_y, y}, {alp, seen}, {ang, -ball.pos / BALL_D}});
+        }
+    for (const Round::Shot& shot : board.shots) scene.set(sprite_of(shot.ball), pos_xy, shot.at);
+}
+
+/// The arrow eases towards the score, and the bar is filled up to it.
+void MgFightext::show_energy() {
+    constexpr double HEIGHT = 158, EASE = 0.08;
+    const double y = std::lerp(scene.get(arrow_, pos_y), HEIGHT * (0.5 - board.energy()), EASE);
+    scene.set(arrow_, pos_y, y);
+    scene.set(energy_, {{croprect_y, y}, {croprect_h, HEIGHT / 2 - y}});
+}
+
+const std::string& MgFightext::sprite_of(const Ball& ball) {
+    const auto [known, is_new] = sprites_.try_emplace(ball.id);
+    if (is_new) {
+        known->second = balls_.take();
+        scene.set(known->second, Words::res, PICTURES + ("color" + to_string(ball.type)));
+    }
+    return known->second;
+}
+
+void MgFightext::put_away(int ball) {
+    balls_.put_back(sprites_.extract(ball).mapped());
+}
+
+/// Its threads fly apart.
+void MgFightext::burst(int ball) {
+    const std::string &sprite = sprites_.at(ball), threads = bursts_.take(FADE);
+    scene.set(threads, Words::res, scene.get(sprite, Words::res) + "_fx");
+    scene.set(threads, pos_xy, scene.place_in(sprite, root_));
+    motion.animate(threads, scale_xy, {{0, 0, 0.45, 0.45}, {FADE, 2, 1.1, 1.1}});
+    motion.animate(threads, alp, {{0, 0, 1}, {FADE, 1, 0}});
+    put_away(ball);
+}
+
+/// In a curve of its own.
+void MgFightext::fly_to_amulet(Vec from) {
+    const double time = engine.random.whole(60, 80) / 100.0;
+    const std::string spark = sparks_.take(time);
+    const auto way = [&](double start, double end) {
+        return Keys{{0, 0, start},
+                    {time, engine.random.whole(0, 3), end + engine.random.whole(-35, 35)}};
+    };
+    motion.animate(spark, pos_x, way(from.x, board.amulet().x));
+    motion.animate(spark, pos_y, way(from.y, board.amulet().y));
+}
+
+// -- the amulet
+
+void MgFightext::aim() {
+    const Vec pointer = engine.pointer.place(), off = pointer - board.amulet();
+    if (std::max(std::abs(off.x), std::abs(off.y)) < BALL_D) return;
+    scene.set(trunk_, ang, AngGip(board.amulet(), pointer) - TURN / 4);
+}
+
+void MgFightext::charge() {
+    charged_ = board.new_ball();
+    const std::string& sprite = sprite_of(*charged_);
+    const auto [r, g, b] = TINTS[charged_->type - 1];
+    scene.attach(sprite, amulet_);
+    scene.set(sprite, pos_xy, {0, 0});
+    motion.animate(sprite, alp, {{0, 0, 0}, {AMULET_CHARGE_TIME, 0, 1}});
+    motion.animate(line_, color, {{AMULET_CHARGE_TIME, 0, r / 255, g / 255, b / 255}});
+    fade_to(line_, 1);
+}
+
+void MgFightext::shoot() {
+    if (!rolling_ || motion.animating(sprite_of(*charged_), alp)) return;
+    sound.SoundSfx("aud_ball_shot1");
+    aim(); // a finger comes down without having pointed
+    board.shoot(*charged_, scene.get(trunk_, ang) + TURN / 4);
+    scene.attach(sprite_of(*charged_), field_);
+    show_balls();
+    fairy_throws(true);
+    charge();
+}
+
+void MgFightext::fairy_throws(bool throws) {
+    const std::string hovering = own("vid_fightext_vid_fairy_static_32"),
+                      throwing = own("vid_fightext_vid_fairy_fire_25");
+    scene.set(hovering, visible, !throws);
+    scene.set(throwing, visible, throws);
+    if (throws)
+        motion.play_video(throwing, [this] { fairy_throws(false); });
+    else
+        motion.play_video(hovering);
+}
+
+// -- the cat
+
+void MgFightext::idle() {
+    const int round = under_way() ? board.lvl : Round::LAST;
+    motion.play(cat_, "cat" + to_string(round) + "_static" + to_string(engine.random.whole(1, 2)),
+                [this] { idle(); });
+}
+
+/// From her place in one round to that in another.
+Act MgFightext::leaps(int from, int to) {
+    const Vec start = CAT_POS[from - 1], end = CAT_POS[to - 1];
+    const double top = std::min(start.y, end.y) - 60;
+    return together({play(cat_, "cat" + to_string(from) + "_" + to_string(to)),
+                     animate(cat_, pos_x, {{LEAP, 3, end.x}}),
+                     animate(cat_, pos_y, {{LEAP / 2, 2, top}, {LEAP, 1, end.y}})});
+}
+
+void MgFightext::take_lives_from(int head) {
+    for (; lives_ >= head; --lives_) {
+        const std::string life = own("spr_fightext_lifebar_life_") + to_string(lives_);
+        motion.animate(life, scale_xy, {{FADE, 2, 1.8, 1.8}});
+        fade_to(life, 0);
+    }
+}
+
+// -- the end of a round
+
+/// All stands still, and ball after ball flies off its path and bursts.
+void MgFightext::gather(const Gathering& how, Action end) {
+    constexpr double PAUSE = 0.25, FLIGHT = 0.5;
+    rolling_ = false;
+    fade_to(line_, 0);
+    scene.set(trunk_, ang, AngCloser(scene.get(trunk_, ang), 0));
+    motion.animate(trunk_, ang, {{FADE, 0, 0}});
+    for (const Round::Shot& shot : std::exchange(board.shots, {})) burst(shot.ball.id);
+
+    std::vector<int> balls;
+    for (Chain& chain : board.chains)
+        for (const Ball& ball : std::exchange(chain.balls, {})) balls.push_back(ball.id);
+    const int all = static_cast<int>(balls.size());
+    const auto off = [&] { return engine.random.whole(-how.spread, how.spread); };
+    for (int before = 0; before < all; ++before) {
+        const int ball = balls[before];
+        const Vec from = scene.get_place(sprites_.at(ball));
+        const double start = PAUSE + how.interval * before;
+        motion.animate(
+            sprites_.at(ball), pos_xy,
+            {{start, 0, from.x, from.y}, {start + FLIGHT, 1, how.to.x + off(), how.to.y + off()}},
+            [=, this, arrives = how.arrives] {
+                sound.SoundOnce(before % 2 ? "aud_ball_to_disk1" : "aud_ball_to_disk2");
+                arrives(before, all);
+                burst(ball);
+            });
+    }
+    timers.StartTimer(PAUSE + how.interval * all + FLIGHT, std::move(end));
+}
+
+/// It costs her the lives of this round, or all that she has.
+void MgFightext::hit_cat(bool for_good, Action end) {
+    const int first = lives_at_first();
+    const auto arrives = [=, this](int before, int all) {
+        board.score = 0;
+        take_lives_from(for_good ? 1 : first - LIVES_A_ROUND * before / all);
+    };
+    hide_paths();
+    fade_to(glow_, 0);
+    motion.stop(sprite_of(*charged_), alp);
+    burst(std::exchange(charged_, {})->id);
+    gather({CAT_POS[board.lvl - 1], 75, 0.01, arrives}, std::move(end));
+}
+
+void MgFightext::next_round() {
+    sound.SoundSfx("aud_win_round" + to_string(board.lvl));
+    board = Round(board.lvl + 1, board.chance);
+    take_lives_from(lives_at_first() + 1); // what too few balls have left her
+    motion.animate(amulet_, pos_xy, {{LEAP, 3, board.amulet().x, board.amulet().y}});
+    fade_to(glow_, 1);
+    run(*this, {leaps(board.lvl - 1, board.lvl)}, [this] {
+        save();
+        begin_round();
+        locks.Lock(0);
+    });
+}
+
+/// The amulet takes the balls in, and the bar drains with them.
+void MgFightext::reset(Action end) {
+    sound.SoundSfx("aud_reset_fight");
+    const auto arrives = [this, score = board.score](int before, int all) {
+        board.score = score * (all - before - 1) / all;
+    };
+    gather({board.amulet(), 50, 0.05, arrives}, [this, end = std::move(end)] {
+        board.score = 0;
+        rolling_ = true;
+        fade_to(line_, 1);
+        end();
+    });
+}
+
+/// In the story the last film begins while the room fades.
+void MgFightext::celebrate(Action end) {
+    const Act fades = fade(name, 1, 0, FADE);
+    run(*this, {replayed() ? fades : meanwhile({fades})}, std::move(end));
+}
+
+const bool known =
+    Modules::with_replay<MgFightext>("assets/levels/levelext/mg_fightext/mod_fightext");
+
+} // namespace
+
+} // namespace game

@@ -1,0 +1,26 @@
+#include "game/places/finale.h"
+
+#include "game/core/common.h"
+#include "game/interface/interface.h"
+
+namespace game {
+
+Change darken(std::string room) {
+    return [=](const Services& s) {
+        s.scene.set_color(room, 0, 0, 0);
+        s.interface.HudSetVisible(false);
+    };
+}
+
+Change light_up(std::string room) {
+    return [=](const Services& s) { s.scene.set_color(room, 1, 1, 1); };
+}
+
+Change credits(std::string room) {
+    return [=](const Services& s) {
+        darken(room).make(s);
+        s.common.MenuCredits();
+    };
+}
+
+} // namespace game

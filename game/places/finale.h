@@ -1,0 +1,15 @@
+// The battle that ends a chapter stands between films, and its room is not seen around them.
+//
+//     step("clk_ending").on_opening().acts({tell({.video =
+//     "vid_duel_ending"})}).then(credits(name))
+#pragma once
+
+#include "game/places/changes.h"
+
+namespace game {
+
+Change darken(std::string room); // the buttons and the inventory go too
+Change light_up(std::string room);
+Change credits(std::string room); // the room that is left stays dark
+
+} // namespace game
