@@ -233,13 +233,11 @@ TEST_F(HoTest, what_lies_there_to_be_read_takes_a_click) {
 TEST_F(HoTest, nobody_asks_for_grumpy_once_he_has_gone) {
     enter("onescene", "ho_elfho");
     level().progress.set("win_elfho", "state", Value(11, Value(1)));
-    game.engine.journal.on_unknown = [](std::string_view, std::string_view name) {
-        EXPECT_FALSE(name.starts_with("vid_elfho") || name == "obj_elfho_enemy") << name;
-    };
     enter("onescene", "ho_elfho");
     player.wait(10);
     EXPECT_TRUE(player.can_click("spr_elfho_lll"));
-    leave();
+    for (const std::string& trace : game.engine.journal.texts("trace"))
+        EXPECT_FALSE(trace.starts_with("no video to play")) << trace;
 }
 
 TEST_F(HoTest, the_musicians_open_a_list_with_the_fifth_find_and_keep_it_open) {
