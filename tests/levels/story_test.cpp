@@ -81,7 +81,7 @@ TEST_P(ActOfTheStory, goes_on_after_a_wild_player) {
     engine::Random chance(seed);
     while (!HasFailure() && play_some(chance.whole(3, 12), act.last) && !done(act.last)) {
         stop_bot();
-        scene.set("obj_int_button_menu_button", input, 0); // he stays in the chapter
+        scene.set("obj_int_button_menu", input, 0); // he stays in the chapter
         for (int moves = chance.whole(2, 14); moves > 0 && !done(act.last); --moves)
             player.fumble(chance);
         rest();
