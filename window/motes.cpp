@@ -14,7 +14,7 @@ namespace {
 
 constexpr double PI = std::numbers::pi;
 constexpr std::array WHITE = {1.0, 1.0, 1.0}, GREY = {0.85, 0.85, 0.95}, AMBER = {1.0, 0.85, 0.5},
-                     EMBER = {1.0, 0.62, 0.25};
+                     EMBER = {1.0, 0.62, 0.25}, GOLD = {1.0, 0.8, 0.25};
 
 double fraction(double number) {
     return number - std::floor(number);
@@ -61,7 +61,7 @@ Mote ember(const Seed& seed) {
 
 Mote speck(const Seed& seed) {
     return {seed.at(seed.chance(2), seed.chance(3)) + Vec{seed.wobble(0.3), seed.wobble(0.43)} * 14,
-            6 + 4 * seed.chance(4), 0.7 * std::sin(PI * seed.age(6)), AMBER};
+            8 + 6 * seed.chance(4), 0.8 * std::sin(PI * seed.age(6)), AMBER};
 }
 
 Mote spark(const Seed& seed) {
@@ -72,12 +72,22 @@ Mote spark(const Seed& seed) {
             AMBER};
 }
 
+/// Lights up, goes out, and comes again elsewhere.
+Mote star(const Seed& seed) {
+    constexpr double SECONDS = 2.2;
+    const double lives = seed.clock / SECONDS + 0.38 * seed.number;
+    const int life = static_cast<int>(lives) % 100;
+    const double light = std::sin(PI * fraction(lives));
+    return {seed.at(seed.chance(2 * life), seed.chance(2 * life + 1)), 46 * light, light, GOLD,
+            true};
+}
+
 using Sort = Mote (*)(const Seed&);
 
 Sort sort_of(std::string_view name) {
     constexpr std::pair<std::string_view, Sort> WORDS[] = {
-        {"sparkles", spark}, {"snow", flake},  {"smoke", puff},   {"steam", puff},
-        {"fire", ember},     {"flame", ember}, {"candle", ember}, {"dust", speck}};
+        {"sparkles", star}, {"snow", flake},  {"smoke", puff},   {"steam", puff},
+        {"fire", ember},    {"flame", ember}, {"candle", ember}, {"dust", speck}};
     // "fx_snowman_sparks" sparkles: the word is not that of the place.
     const std::string_view own =
         name.substr(std::min(name.find('_', name.find('_') + 1), name.size()));
@@ -86,12 +96,17 @@ Sort sort_of(std::string_view name) {
     return spark;
 }
 
+int how_many(Sort sort, const Rect& area) {
+    const auto one_in = [&](double pixels) { return static_cast<int>(area.w * area.h / pixels); };
+    if (sort == flake || sort == speck) return std::clamp(one_in(9000), 7, 110);
+    return sort == star ? std::clamp(one_in(2000), 2, 9) : 7;
+}
+
 } // namespace
 
 std::vector<Mote> motes_of(std::string_view name, const Rect& area, double clock, bool few) {
     const Sort sort = sort_of(name);
-    const bool fills = sort == flake || sort == speck;
-    const int all = fills ? std::clamp(static_cast<int>(area.w * area.h / 9000), 7, 110) : 7;
+    const int all = how_many(sort, area);
     std::vector<Mote> motes;
     for (int number = 0; number < (few ? all / 2 : all); ++number)
         motes.push_back(sort({number, area, clock}));

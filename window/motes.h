@@ -10,11 +10,12 @@
 
 namespace window {
 
-/// A soft dot.
+/// A soft dot, or a star of them.
 struct Mote {
     engine::Vec at;
     double size, opacity;
     std::array<double, 3> color; // red, green, blue
+    bool has_rays = false;
 };
 
 std::vector<Mote> motes_of(std::string_view name, const engine::Rect& area, double clock, bool few);

@@ -317,9 +317,15 @@ void Painter::sparks(const Object& object, Transform place, Tint tint) {
     const bool few = engine_.settings.is(Setting::performance);
     for (const Mote& mote : motes_of(object.name, area, engine_.clock(), few)) {
         const auto [r, g, b] = mote.color;
-        stamp(soft_dot_.get(), place,
-              {mote.at.x - mote.size / 2, mote.at.y - mote.size / 2, mote.size, mote.size},
-              tint * Tint{r, g, b, mote.opacity});
+        const auto dot = [&](double across, double down, Tint color) {
+            const double w = across * mote.size, h = down * mote.size;
+            stamp(soft_dot_.get(), place, {mote.at.x - w / 2, mote.at.y - h / 2, w, h},
+                  tint * color * Tint{1, 1, 1, mote.opacity});
+        };
+        dot(1, 1, {r, g, b});
+        if (!mote.has_rays) continue;
+        dot(1.3, 0.2, {1, 1, 1});
+        dot(0.2, 1.3, {1, 1, 1});
     }
 }
 

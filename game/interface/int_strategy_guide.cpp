@@ -78,9 +78,10 @@ void IntStrategyGuide::read() {
     for (const auto& chapter : book.chapters) {
         add_to_contents(chapter.header, static_cast<int>(pages_.size()) + 1);
         for (const auto& page : chapter.pages) {
-            std::string text = page.place;
-            for (const std::string& step : page.to_do) text += "\n- " + step;
-            pages_.push_back({chapter.header, text, page.images});
+            std::string text;
+            for (const std::string& step : page.to_do)
+                text += (text.empty() ? "- " : "\n- ") + step;
+            pages_.push_back({chapter.header, page.place, text, page.images});
         }
     }
 }
@@ -129,6 +130,7 @@ void IntStrategyGuide::write(const Page& page) {
     head(page.header, std::to_string(page_ + 1)); // the contents are the first page
     const std::size_t count = std::min(page.images.size(), SLOTS);
     const bool two_columns = count > 3;
+    scene.set("txt_int_strategy_guide_place", Words::text, page.place);
     scene.set(TEXT, wrap, two_columns ? 475 : 600);
     scene.set(TEXT, Words::text, page.text);
     scene.set(TEXT, drawoff_y, scene.get(TEXT, height) / 2);

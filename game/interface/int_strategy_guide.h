@@ -16,7 +16,7 @@ class IntStrategyGuide : public Widget {
 
   private:
     struct Page {
-        std::string header, text;
+        std::string header, place, text;
         std::vector<std::string> images;
     };
     void read();

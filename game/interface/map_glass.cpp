@@ -49,7 +49,7 @@ void MapGlass::LocationNameShow(bool show) {
 
 /// Of the name, an object each, made when the name is shown for the first time.
 std::vector<std::string> MapGlass::letters() const {
-    constexpr double RADIUS = 136, FIRST_ANGLE = 0.73 * std::numbers::pi, CLOSER = 0.01;
+    constexpr double RADIUS = 134, FIRST_ANGLE = 0.73 * std::numbers::pi, APART = 2;
     const std::string text = engine.texts[text_id_];
     std::vector<std::string> made;
     double angle = FIRST_ANGLE, width_before = 0;
@@ -62,13 +62,10 @@ std::vector<std::string> MapGlass::letters() const {
         scene.copy(LETTER, name);
         scene.attach_place(name, GLASS); // which grows
         scene.set(name, Words::text, letter);
-        const double narrow =
-            letter == "i" || letter == "'" ? 4 : 0; // these leave room beside them
-        const double width = scene.get(name, engine::Property::width) - narrow;
-        if (width_before > 0) angle -= (width_before + width - 2) / (2 * RADIUS);
-        angle -= CLOSER;
-        width_before = letter == "i" ? width - 2 : width;
-        scene.set(name, pos_xy, {RADIUS * std::cos(angle), -2 - RADIUS * std::sin(angle)});
+        const double width = scene.get(name, engine::Property::width);
+        if (width_before > 0) angle -= ((width_before + width) / 2 + APART) / RADIUS;
+        width_before = width;
+        scene.set(name, pos_xy, {RADIUS * std::cos(angle), -RADIUS * std::sin(angle)});
         scene.set(name, ang, angle - std::numbers::pi / 2);
     }
     return made;

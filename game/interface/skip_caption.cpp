@@ -14,12 +14,13 @@ SkipCaption::SkipCaption(const Services& services, const std::string& dialog, Ac
 }
 
 void SkipCaption::Show(double fade_time, double delay) {
-    const double w = scene.get(caption_, width) + 10, h = scene.get(caption_, height) + 10;
+    constexpr double MARGIN = 22; // beside the word
+    const double w = scene.get(caption_, width), h = scene.get(caption_, height) + 14;
     scene.set(button_, {{input, 0},
                         {inputrect_init, 1},
-                        {inputrect_x, -w},
+                        {inputrect_x, -w - MARGIN},
                         {inputrect_y, -h / 2},
-                        {inputrect_w, w + 10},
+                        {inputrect_w, w + 2 * MARGIN},
                         {inputrect_h, h}});
     constexpr double LATE_FADE_TIME = 0.3;
     const Keys with_dialog = {{0, 0, 1}, {fade_time, 0, 1}};

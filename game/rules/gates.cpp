@@ -98,7 +98,7 @@ void Gates::Sparkle(const std::string& place) {
     for (const std::string& gate : scene.children(place)) {
         const std::string to = kind(gate), sparks = "fx_" + gate + "_sparkles";
         if (to != "zz" && to != "ho" && to != "mg") continue;
-        const double size = to == "zz" ? 44 : 130;
+        const double size = to == "zz" ? 60 : 130;
         scene.create(sparks, Kind::particles, gate);
         scene.set(sparks, {{width, size}, {height, size}, {visible, sparkles_}, {input, 0}});
     }

@@ -200,8 +200,7 @@ TEST_F(TipsTest, the_guide_opens_where_it_was_closed) {
         player.click("obj_int_strategy_guide_toc_chapter_2");
         rest();
         EXPECT_EQ(title(), "The Post House");
-        EXPECT_NE(text("txt_int_strategy_guide_page").find("Post House Gate\n- "),
-                  std::string::npos);
+        EXPECT_EQ(text("txt_int_strategy_guide_place"), "Post House Gate");
         turn("prev");
         EXPECT_EQ(title(), "How to get on");
         turn("toc");

@@ -62,6 +62,8 @@ void RmEntrypoint::arrival() {
                            .sfx = sounds,
                            .prg_true = {"opn_entrypoint"},
                            .prg_false = {"dlg_entrypoint_jack1"}});
+    const double aloft = scene.get(JACK_ROOT, pos_y); // he rides on the wind
+    motion.loop(JACK_ROOT, pos_y, {{0, 3, aloft}, {1.8, 3, aloft - 18}, {3.6, 3, aloft}});
 
     step("opn_entrypoint")
         .before_entry()
