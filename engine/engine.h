@@ -13,6 +13,7 @@
 #include "engine/scene.h"
 #include "engine/services.h"
 #include "engine/settings.h"
+#include "engine/sound_names.h"
 #include "engine/sounds.h"
 #include "engine/texts.h"
 #include "engine/transporter.h"
@@ -31,6 +32,7 @@ struct Folders {
     std::filesystem::path player;           // profiles and settings
     std::filesystem::path output;           // what the player is given
     std::filesystem::path more_assets = {}; // looked at first: a level that is tried out
+    std::filesystem::path sounds = {};      // what the build has made of their texts
 };
 
 /// The level to run, and what it is told: a word or a number, never code.
@@ -57,6 +59,7 @@ class Engine {
     Texts texts{journal};
     Calls calls{journal, bus};
     Sounds sounds{motion, journal};
+    const SoundNames sound_names{folders.assets / "sounds/names.txt"};
     Configuration configuration;
     Platform platform;
     Cursors cursors;

@@ -14,7 +14,7 @@ void Sounds::play(const std::string& path, Channel channel, bool loop, double fa
                   0,       std::move(end)};
     wait_for_end(sound);
     playing_.push_back(std::move(sound));
-    if (speaker_) speaker_->play(last_, path, channel, loop, fade_in);
+    if (speaker_) speaker_->play(path, channel, loop || channel == Channel::soundtrack, fade_in);
 }
 
 void Sounds::wait_for_end(Playing& sound) {
@@ -32,18 +32,13 @@ void Sounds::wait_for_end(Playing& sound) {
 }
 
 void Sounds::stop(const std::string& path, double fade_out) {
-    if (!playing(path)) return;
-    journal_.write("sound", "stop " + path);
-    std::erase_if(playing_, [&](const Playing& sound) {
-        if (sound.path != path) return false;
-        if (speaker_) speaker_->stop(sound.id, fade_out);
-        return true;
-    });
+    if (speaker_) speaker_->stop(path, fade_out); // it may ring on beyond its length
+    if (std::erase_if(playing_, [&](const Playing& sound) { return sound.path == path; }))
+        journal_.write("sound", "stop " + path);
 }
 
 void Sounds::stop_all() {
-    for (const Playing& sound : playing_)
-        if (speaker_) speaker_->stop(sound.id, 0);
+    if (speaker_) speaker_->stop_all();
     playing_.clear();
     resume();
 }

@@ -1,5 +1,5 @@
-// Sounds on their channels. A sound whose file is missing is silent and has its length all the
-// same, so the game runs the same with and without a device.
+// Sounds on their channels. Their lengths are told, never read from a file, so the game runs the
+// same with and without a device. What is heard of an effect may ring on beyond its length.
 #pragma once
 
 #include "engine/journal.h"
@@ -22,10 +22,12 @@ inline constexpr std::array<std::string_view, 4> CHANNELS = {"sfx", "voice", "en
 class Speaker {
   public:
     virtual ~Speaker() = default;
-    virtual void play(std::uint64_t id, const std::string& path, Channel channel, bool loop,
-                      double fade_in) = 0;
-    virtual void stop(std::uint64_t id, double fade_out) = 0;
+    virtual void play(const std::string& path, Channel channel, bool loop, double fade_in) = 0;
+    /// All copies of it that still sound.
+    virtual void stop(const std::string& path, double fade_out) = 0;
+    virtual void stop_all() = 0;
     virtual void volume(Channel channel, double volume) = 0;
+    /// Holds what sounds now. What begins later is heard: the buttons of the dialog that pauses.
     virtual void pause(bool paused) = 0;
 };
 
@@ -33,7 +35,7 @@ class Sounds {
   public:
     Sounds(Motion& motion, Journal& journal) : motion_(motion), journal_(journal) {}
 
-    /// Paths have no file ending.
+    /// Paths have no file ending. Music is heard until it is stopped, however short its piece is.
     void play(const std::string& path, Channel channel, bool loop = false, double fade_in = 0,
               Action end = {});
     /// All copies of it, without their end actions.

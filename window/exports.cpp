@@ -35,6 +35,7 @@ std::optional<fs::path> export_asset(const engine::Engine& engine, const std::st
     const fs::path file = engine.folders.output / name;
     if (const std::string picture = find_picture(engine, asset); !picture.empty())
         return export_picture(engine, picture, file);
+    if (!engine.sound_names.provides_for(asset)) return {}; // a picture that is missing
     return export_sound(find_sound(engine, asset), file);
 }
 

@@ -23,8 +23,10 @@ std::filesystem::path folder_from(const char* variable) {
 engine::Folders folders() {
     const auto home = folder_from("HOME");
     const auto data = folder_from("XDG_DATA_HOME");
-    return {ASSETS, (data.empty() ? home / ".local/share" : data) / "lanternfall",
-            home / "Lanternfall"};
+    return {.assets = ASSETS,
+            .player = (data.empty() ? home / ".local/share" : data) / "lanternfall",
+            .output = home / "Lanternfall",
+            .sounds = SOUNDS};
 }
 
 /// A logout, or Ctrl+C: the game closes as by its window's cross, and saves.

@@ -10,7 +10,6 @@
 #include "engine/engine.h"
 
 #include <filesystem>
-#include <initializer_list>
 #include <memory>
 #include <string>
 
@@ -28,10 +27,9 @@ struct Free {
 template<class T>
 using Owned = std::unique_ptr<T, Free>;
 
-/// The game names its pictures and sounds without a file ending. Empty where there is no file.
-inline std::string find_media(const engine::Engine& engine, const std::string& name,
-                              std::initializer_list<const char*> endings) {
-    for (const char* ending : endings) {
+/// The game names its pictures without a file ending. Empty where there is no file.
+inline std::string find_picture(const engine::Engine& engine, const std::string& name) {
+    for (const char* ending : {".svg", ".png", ".jpg"}) {
         const auto file = engine.asset(name + ending);
         if (std::error_code error; std::filesystem::is_regular_file(file, error))
             return file.string();
@@ -39,12 +37,10 @@ inline std::string find_media(const engine::Engine& engine, const std::string& n
     return {};
 }
 
-inline std::string find_picture(const engine::Engine& engine, const std::string& name) {
-    return find_media(engine, name, {".svg", ".png", ".jpg"});
-}
-
-inline std::string find_sound(const engine::Engine& engine, const std::string& name) {
-    return find_media(engine, name, {".ogg", ".mp3", ".wav"});
+/// Where the build puts what is heard for that name. Empty for silence.
+inline std::filesystem::path find_sound(const engine::Engine& engine, const std::string& name) {
+    const std::string sound = engine.sound_names.sound_of(name);
+    return sound.empty() ? "" : engine.folders.sounds / (sound + ".wav");
 }
 
 } // namespace window

@@ -11,12 +11,22 @@ int milliseconds(double seconds) {
     return static_cast<int>(std::lround(1000 * seconds));
 }
 
+void fade_away(int mixer, double seconds) {
+    constexpr double SHORTEST = 0.08;                    // a sound that is cut off clicks
+    if (Mix_Paused(mixer) || Mix_Volume(mixer, -1) == 0) // SDL would never end its fade
+        Mix_HaltChannel(mixer);
+    else
+        Mix_FadeOutChannel(mixer, milliseconds(std::max(seconds, SHORTEST)));
+}
+
 } // namespace
 
 Speaker::Speaker(engine::Engine& engine) : engine_(engine) {
+    // That of the files, and the device may not change it: converting a piece holds up the picture.
+    constexpr int RATE = 44'100;
     engine_.platform.sound_device =
         SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
-        Mix_OpenAudio(MIX_DEFAULT_FREQUENCY, MIX_DEFAULT_FORMAT, 2, 1024) == 0;
+        Mix_OpenAudioDevice(RATE, AUDIO_S16SYS, 2, 1024, nullptr, 0) == 0;
     if (!engine_.platform.sound_device) return;
     constexpr int AT_ONCE = 64;
     Mix_AllocateChannels(AT_ONCE);
@@ -31,40 +41,44 @@ Speaker::~Speaker() {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-void Speaker::play(std::uint64_t id, const std::string& path, engine::Channel channel, bool loop,
-                   double fade_in) {
+void Speaker::play(const std::string& path, engine::Channel channel, bool loop, double fade_in) {
     std::erase_if(voices_, [](const Voice& voice) { return !Mix_Playing(voice.mixer); });
-    const std::string file = find_sound(engine_, path);
-    if (file.empty()) return;
-    Owned<Mix_Chunk> sound(Mix_LoadWAV(file.c_str()));
-    if (!sound) return;
+    const std::filesystem::path file = find_sound(engine_, path);
     const int mixer = Mix_GroupAvailable(-1);
-    if (mixer < 0) return;
-    Mix_Volume(mixer,
-               volumes_[static_cast<std::size_t>(channel)]); // before a fade, which ends at it
+    if (file.empty() || mixer < 0 || (!loop && has_just_begun(file))) return;
+    Owned<Mix_Chunk> sound(Mix_LoadWAV(file.c_str()));
+    if (!sound) return engine_.journal.trace_once("cannot play " + file.string());
+    Mix_VolumeChunk(sound.get(), volumes_[static_cast<std::size_t>(channel)]);
+    Mix_Volume(mixer, MIX_MAX_VOLUME); // a fade ends at it
     Mix_FadeInChannel(mixer, sound.get(), loop ? -1 : 0, milliseconds(fade_in));
-    if (paused_) Mix_Pause(mixer);
-    voices_.push_back({id, channel, mixer, std::move(sound)});
+    voices_.push_back({path, channel, mixer, std::move(sound), file, engine_.clock()});
 }
 
-void Speaker::stop(std::uint64_t id, double fade_out) {
-    const auto voice = std::ranges::find(voices_, id, &Voice::id);
-    if (voice == voices_.end()) return;
-    if (fade_out > 0 && Mix_Volume(voice->mixer, -1) > 0)
-        Mix_FadeOutChannel(voice->mixer, milliseconds(fade_out));
-    else
-        Mix_HaltChannel(voice->mixer);
+/// Copies that begin together would be heard as one, and too loud.
+bool Speaker::has_just_begun(const std::filesystem::path& file) const {
+    constexpr double TOGETHER = 0.04;
+    return std::ranges::any_of(voices_, [&](const Voice& voice) {
+        return voice.file == file && engine_.clock() - voice.began < TOGETHER;
+    });
+}
+
+void Speaker::stop(const std::string& path, double fade_out) {
+    for (const Voice& voice : voices_)
+        if (voice.path == path) fade_away(voice.mixer, fade_out);
+}
+
+void Speaker::stop_all() {
+    for (const Voice& voice : voices_) fade_away(voice.mixer, 0);
 }
 
 void Speaker::volume(engine::Channel channel, double volume) {
     const int loudness = static_cast<int>(std::lround(volume * MIX_MAX_VOLUME));
     volumes_[static_cast<std::size_t>(channel)] = loudness;
     for (const Voice& voice : voices_)
-        if (voice.channel == channel) Mix_Volume(voice.mixer, loudness);
+        if (voice.channel == channel) Mix_VolumeChunk(voice.sound.get(), loudness);
 }
 
 void Speaker::pause(bool paused) {
-    paused_ = paused;
     if (paused)
         Mix_Pause(-1);
     else

@@ -6,7 +6,7 @@
 #include "engine/engine.h"
 
 #include <array>
-#include <cstdint>
+#include <filesystem>
 #include <string>
 #include <vector>
 
@@ -18,24 +18,26 @@ class Speaker : public engine::Speaker {
     ~Speaker() override;
     Speaker(const Speaker&) = delete;
 
-    void play(std::uint64_t id, const std::string& path, engine::Channel channel, bool loop,
-              double fade_in) override;
-    void stop(std::uint64_t id, double fade_out) override;
+    void play(const std::string& path, engine::Channel channel, bool loop, double fade_in) override;
+    void stop(const std::string& path, double fade_out) override;
+    void stop_all() override;
     void volume(engine::Channel channel, double volume) override;
     void pause(bool paused) override;
 
   private:
     struct Voice {
-        std::uint64_t id;
+        std::string path;
         engine::Channel channel;
-        int mixer; // SDL's own channel
-        Owned<Mix_Chunk> sound;
+        int mixer;              // SDL's own channel, whose volume is left to the fades
+        Owned<Mix_Chunk> sound; // has the volume that the player has set
+        std::filesystem::path file;
+        double began;
     };
+    bool has_just_begun(const std::filesystem::path& file) const;
 
     engine::Engine& engine_;
     std::vector<Voice> voices_;
     std::array<int, engine::CHANNELS.size()> volumes_{};
-    bool paused_ = false;
 };
 
 } // namespace window

@@ -30,6 +30,10 @@ const std::vector<Slide> SLIDES = {{"sfx", Setting::sfx, 0, 1},
                                    {"voc", Setting::voice, 0, 1},
                                    {"gamma", Setting::gamma, 0.5, 1.5}};
 
+std::string sample_of(const Slide& slide) {
+    return "assets/levels/common/ad_temp_" + slide.slider;
+}
+
 struct Check {
     std::string option;
     Setting setting;
@@ -89,6 +93,7 @@ class Options : public Dialog {
 
     void Close(const std::string& button) override {
         port.Scale(true);
+        for (const Slide& slide : SLIDES) engine.sounds.stop(sample_of(slide));
         engine.profiles.save();
         engine.settings.save();
         Dialog::Close(button);
@@ -124,9 +129,9 @@ class Options : public Dialog {
             [this, setting = slide.setting](double value) { engine.settings.set(setting, value); });
         if (slide.setting == Setting::gamma) return;
         // While it is dragged the player hears how loud it is.
-        const std::string sample = "assets/levels/common/ad_temp_" + slide.slider;
+        const std::string sample = sample_of(slide);
         slider.dragged = [this, sample, channel = static_cast<Channel>(slide.setting)] {
-            if (!engine.sounds.playing(sample)) engine.sounds.play(sample, channel);
+            if (!engine.sounds.playing(sample)) engine.sounds.play(sample, channel, true);
         };
         slider.dropped = [this, sample] { engine.sounds.stop(sample); };
     }

@@ -28,7 +28,7 @@ void Sound::stop(const std::string& name, double fade_out) {
 }
 
 bool Sound::is_recorded(const std::string& name) const {
-    return std::filesystem::exists(engine.asset(path(name) + ".ogg"));
+    return !engine.sound_names.sound_of(path(name)).empty();
 }
 
 // -- effects and voices

@@ -1,6 +1,5 @@
-// What is heard: effects, voices, the ambience of places, music. A sound goes by the name of its
-// file in assets/levels/common/audio, or by its path in assets/levels, as
-// "menu/rm_extra/aud_choir_mus" does; an empty name stops what plays there.
+// What is heard: effects, voices, the ambience of places, music. A sound goes by its name, which
+// assets/sounds/names.txt looks up; an empty name stops what plays there.
 #pragma once
 
 #include "game/core/module.h"
@@ -25,7 +24,7 @@ class Sound : public Module {
     void SoundVid(const std::string& vid);
     /// One voice speaks at a time.
     void SoundVoice(const std::string& voice);
-    /// Whether there is a file of it. Without one a sound is silent, and has a length all the same.
+    /// Whether anything is heard of it. A silent sound has a length all the same.
     bool is_recorded(const std::string& name) const;
 
     /// The ambience of a place: all of it, one more, or one less.
@@ -47,7 +46,7 @@ class Sound : public Module {
     /// Fills a silence with one track after another.
     void SoundBackTheme();
 
-    /// Where the engine finds the sound.
+    /// What the engine knows it by. One that is a single room's own is named with its folder.
     static std::string path(const std::string& name) {
         const bool elsewhere = name.find('/') != std::string::npos;
         return (elsewhere ? "assets/levels/" : "assets/levels/common/audio/") + name;

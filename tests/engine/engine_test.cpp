@@ -133,11 +133,15 @@ TEST_F(EngineTest, a_message_reaches_those_who_listen_as_it_is_sent) {
 // -- sounds
 
 struct Loudspeaker : Speaker {
-    void play(std::uint64_t, const std::string&, Channel, bool, double) override {}
-    void stop(std::uint64_t, double) override {}
+    void play(const std::string& path, Channel, bool loop, double) override {
+        told.push_back((loop ? "loop " : "play ") + path);
+    }
+    void stop(const std::string& path, double) override { told.push_back("stop " + path); }
+    void stop_all() override { told.push_back("stop all"); }
     void volume(Channel, double) override {}
     void pause(bool paused) override { silent = paused; }
     bool silent = false;
+    Names told;
 };
 
 TEST_F(EngineTest, sounds_end_in_their_time_unless_paused_or_stopped) {
@@ -181,6 +185,20 @@ TEST_F(EngineTest, sounds_end_in_their_time_unless_paused_or_stopped) {
     sounds.pause(); // a pause screen waits for the player's return
     engine.to_foreground();
     EXPECT_TRUE(speaker.silent);
+    sounds.connect(nullptr);
+}
+
+TEST_F(EngineTest, what_sounds_beyond_its_length_can_be_stopped) {
+    Loudspeaker speaker;
+    Sounds& sounds = engine.sounds;
+    sounds.connect(&speaker);
+    sounds.play("aud_film", Channel::sfx);
+    sounds.play("aud_track", Channel::soundtrack);
+    engine.advance(5);
+    sounds.stop("aud_film");
+    sounds.stop_all();
+    EXPECT_EQ(speaker.told,
+              Names({"play aud_film", "loop aud_track", "stop aud_film", "stop all"}));
     sounds.connect(nullptr);
 }
 

@@ -4,6 +4,7 @@
 
 #include "game/core/game.h"
 #include "game/core/level.h"
+#include "tests/house/ear.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>
@@ -40,7 +41,7 @@ class GameTest : public testing::Test {
     void rest() { player.wait(2); }
     /// What has gone wrong in the game's own code. A test that expects something takes it.
     std::vector<std::string> take_faults() { return std::exchange(faults_, {}); }
-    void TearDown() override { EXPECT_EQ(take_faults(), std::vector<std::string>()); }
+    void TearDown() override;
 
   private:
     const std::filesystem::path folder_;
@@ -52,6 +53,7 @@ class GameTest : public testing::Test {
     engine::Scene& scene = game.engine.scene;
 
   private:
+    Ear ear_{game.engine};
     std::vector<std::string> faults_;
     const engine::Subscription told_of_faults_ = game.engine.bus.subscribe(
         engine::message::SCRIPT_ERROR,

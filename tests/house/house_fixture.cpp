@@ -30,10 +30,20 @@ GameTest::GameTest()
       game({.assets = ROOT / "assets",
             .player = folder_,
             .output = folder_ / "given",
-            .more_assets = ROOT / "tests/assets"}) {}
+            .more_assets = ROOT / "tests/assets",
+            .sounds = folder_ / "sounds"}) {}
 
 GameTest::~GameTest() {
     std::filesystem::remove_all(folder_);
+}
+
+void GameTest::TearDown() {
+    EXPECT_EQ(take_faults(), std::vector<std::string>());
+    const bool made_up =
+        !name_.empty() && std::filesystem::exists(ROOT / "tests/assets/levels" / name_);
+    if (!made_up) {
+        EXPECT_EQ(ear_.forgotten, std::set<std::string>()) << "not in assets/sounds/names.txt";
+    }
 }
 
 void GameTest::start_in(const std::string& level_name) {

@@ -121,6 +121,22 @@ TEST_F(Extras, the_picture_shown_is_saved_or_the_player_is_told_that_it_is_not) 
     EXPECT_TRUE(window::Owned<SDL_Surface>(IMG_Load((folder / "art_14.png").c_str())));
 }
 
+TEST_F(Extras, the_tune_that_plays_is_saved_once_the_build_has_made_it) {
+    const engine::Folders& folders = game.engine.folders;
+    press("music");
+    press("music_track5_play");
+    press("savemusic");
+    answer("left");
+    EXPECT_EQ(answer("center"), "not_saved");
+
+    std::filesystem::create_directories(folders.sounds);
+    std::ofstream(folders.sounds / "ball.wav") << "waltz";
+    press("savemusic");
+    answer("left");
+    EXPECT_EQ(answer("center"), "saved");
+    EXPECT_EQ(std::filesystem::file_size(folders.output / "soundtrack_5.wav"), 5u);
+}
+
 TEST_F(Extras, one_tune_plays_at_a_time_and_only_there) {
     const auto playing = [this] {
         std::string tracks;
