@@ -205,14 +205,14 @@ TEST_F(TipsTest, the_guide_opens_where_it_was_closed) {
         EXPECT_EQ(title(), "How to get on");
         turn("toc");
         turn("prev"); // from the contents to the last page
-        EXPECT_EQ(title(), "The Great Lantern");
+        EXPECT_EQ(title(), "Bonus: The Castle");
         turn("close");
         EXPECT_TRUE(free());
     }
     reload();
     level().interface.StrategyGuideShow();
     rest();
-    EXPECT_EQ(title(), "The Great Lantern");
+    EXPECT_EQ(title(), "Bonus: The Castle");
     turn("next");
     EXPECT_EQ(title(), "The courier's guide");
 }
