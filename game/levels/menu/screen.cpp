@@ -6,7 +6,6 @@
 #include "game/dialogs/system_dialogs.h"
 #include "game/interface/interface.h"
 #include "game/places/hover.h"
-#include "game/presentation/button_look.h"
 #include "game/presentation/sound.h"
 
 #include <algorithm>
@@ -17,18 +16,19 @@ namespace {
 constexpr double ANIM_TIME = Interface::MOUSE_OVER_ANIM_TIME;
 }
 
-void Screen::bind_button(const std::string& button, Action click, CursorShape shape,
-                         const std::string& tooltip) {
+void Screen::bind_button(const std::string& button, Action click, const ScreenButton& look) {
     const std::string own = short_name(name) + "_button_" + button, caption = "txt_" + own;
-    if (scene.exists(caption)) button_look.SetButtonTextColor({caption}, 0);
-    const auto answer = [this, caption, tooltip](bool over) {
-        const auto [r, g, b] =
-            over ? ButtonLook::ButtonTextColorEnter : ButtonLook::ButtonTextColorLeave;
+    const auto colour = [this, caption](const ButtonLook::Color& to) {
+        const auto [r, g, b] = to;
         if (scene.exists(caption)) scene.set(caption, {{text_r, r}, {text_g, g}, {text_b, b}});
-        if (!tooltip.empty()) over ? interface.PopupShow(tooltip) : interface.PopupHide();
     };
+    const auto answer = [this, colour, look](bool over) {
+        colour(over ? ButtonLook::ButtonTextColorEnter : look.caption);
+        if (!look.tooltip.empty()) over ? interface.PopupShow(look.tooltip) : interface.PopupHide();
+    };
+    colour(look.caption);
     on_click(*this, "spr_" + own, std::move(click),
-             {.shape = shape, .seconds = ANIM_TIME, .also = answer});
+             {.shape = look.shape, .seconds = ANIM_TIME, .also = answer});
 }
 
 void Screen::bind_light(const std::string& object, CursorShape shape) {
@@ -80,15 +80,16 @@ void Screen::give(const std::string& asset, const std::string& file_name) {
 // -- a collection
 
 void Collection::Init() {
-    bind_button(
-        "main_menu", [this] { Hide(); }, CURSOR_HAND, back_tooltip_);
+    bind_button("main_menu", [this] { Hide(); }, {.tooltip = back_tooltip_});
 }
 
 void Collection::PreOpen() {
     if (!common.is_inmenunow()) show_interface(false);
 }
 
+/// Its tune is played as an ambience, so the chapter's music has to make way.
 void Collection::Open() {
+    sound.SoundTheme("");
     sound.SoundEnv("aud_track11_mus_env");
 }
 

@@ -2,9 +2,16 @@
 #pragma once
 
 #include "game/core/module.h"
+#include "game/presentation/button_look.h"
 #include "game/presentation/cursor.h"
 
 namespace game {
+
+struct ScreenButton {
+    CursorShape shape = CURSOR_HAND;
+    std::string tooltip = {};
+    ButtonLook::Color caption = ButtonLook::ButtonTextColorLeave; // while the pointer is elsewhere
+};
 
 class Screen : public Place {
   protected:
@@ -12,8 +19,7 @@ class Screen : public Place {
 
     /// "spr_<screen>_button_<button>" takes clicks. Under the pointer its light comes up, and its
     /// caption, "txt_" and the same, turns white.
-    void bind_button(const std::string& button, Action click, CursorShape shape = CURSOR_HAND,
-                     const std::string& tooltip = "");
+    void bind_button(const std::string& button, Action click, const ScreenButton& look = {});
     void bind_light(const std::string& object, CursorShape shape = CURSOR_HAND);
     void click_sound();
     /// Seen and clicked, or neither.

@@ -92,9 +92,7 @@ class HoMusicansho : public HoScene {
         }
     }
 
-    void Open() override {
-        if (!replayed()) achievements.tracker.StartHoAchievements(ho);
-    }
+    void Open() override { achievements.tracker.StartHoAchievements(ho); }
 
     void PreClose() override {
         HoScene::PreClose();

@@ -131,9 +131,10 @@ class RmMasterscr : public Place {
         show_count();
     }
 
+    /// The last one is the one and only from the start.
     void show_count() {
-        panel_.SetCurQuest(quest_->name,
-                           std::to_string(caught(*quest_)) + "/" + std::to_string(quest_->count));
+        const int count = quest_->count, shown = count == 1 ? 1 : caught(*quest_);
+        panel_.SetCurQuest(quest_->name, std::to_string(shown) + "/" + std::to_string(count));
     }
 
     void MorphGrayUpdate() {
@@ -173,15 +174,24 @@ class RmMasterscr : public Place {
                           [this, morph] { come_and_go(morph.sprite); });
     }
 
+    /// It rises out of a flat spot, takes its shape, and melts into the spot again.
     void come_and_go(const std::string& sprite) {
-        const auto at = [](double frames, double seen) {
-            return engine::Key{frames / 60, 0, seen};
+        constexpr Vec FLAT{1.3, 0.1}, TALL{0.8, 1.25}, ITSELF{1, 1};
+        const auto seen = [](double frames, double alpha) {
+            return engine::Key{frames / 60, 0, alpha};
+        };
+        const auto shaped = [](double frames, Vec as) {
+            return engine::Key{frames / 60, 3, as.x, as.y};
         };
         scene.set(sprite, {{visible, 1}, {input, 1}});
         motion.play(sprite, "morph");
         motion.loop(sprite, alp,
-                    {at(0, 0), at(COMES - 15, 0), at(COMES + 15, 1), at(GOES - 15, 1),
-                     at(GOES + 15, 0), at(ROUND, 0)});
+                    {seen(0, 0), seen(COMES - 10, 0), seen(COMES + 15, 1), seen(GOES - 15, 1),
+                     seen(GOES + 10, 0), seen(ROUND, 0)});
+        motion.loop(sprite, scale_xy,
+                    {shaped(0, FLAT), shaped(COMES, FLAT), shaped(COMES + 25, TALL),
+                     shaped(COMES + 45, ITSELF), shaped(GOES - 45, ITSELF), shaped(GOES - 25, TALL),
+                     shaped(GOES, FLAT), shaped(ROUND, FLAT)});
     }
 
     void GetPartQuest(const Morph& morph) {
@@ -194,6 +204,7 @@ class RmMasterscr : public Place {
         scene.set(morph.place, input, 0);
         MorphGrayUpdate();
         effects.Sparkle(morph.sprite);
+        motion.stop(morph.sprite, scale_xy);
         motion.animate(morph.sprite, alp, {{0, 0, 1}, {0.3, 0, 1}, {0.6, 0, 0}}, [this, morph] {
             scene.set(morph.sprite, {{visible, 0}, {playing, 0}});
             locks.Lock(0);

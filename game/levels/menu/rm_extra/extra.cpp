@@ -49,8 +49,7 @@ class RmExtra : public Screen {
     }
 
     void Init() override {
-        bind_button(
-            "menu", [this] { common.GotoRoom("rm_menu"); }, CURSOR_DOWN);
+        bind_button("menu", [this] { common.GotoRoom("rm_menu"); }, {CURSOR_DOWN});
         bind_pigeonhole("achievments", [this] { common.MenuAchievements(); });
         bind_pigeonhole("screensaver", [this] { common.GotoRoom("rm_screensaver"); });
         bind_pigeonhole("collectibles", [this] { common.GotoRoom("rm_collectibles"); });
@@ -69,8 +68,9 @@ class RmExtra : public Screen {
         bind_button("savemusic", [this] { ask("save_music"); });
         bind_button("playmg", [this] { replay(MINIGAMES, mg_); });
         bind_button("playho", [this] { replay(SCENES, ho_); });
-        for (const char* button : {"playplayextra", "bigplayplayextra"})
-            bind_button(button, [this] { PlayExtra("ext"); });
+        const Action play_bonus = [this] { PlayExtra("ext"); };
+        bind_button("playplayextra", play_bonus);
+        bind_button("bigplayplayextra", play_bonus, {.caption = {0.7, 1, 1}});
         for (int track = 1; track <= TRACKS; ++track) {
             const std::string row = "music_track" + std::to_string(track);
             bind_button(row + "_play", [this, track] { PlayExtraTrack(track, true); });
@@ -97,7 +97,7 @@ class RmExtra : public Screen {
 
   private:
     void bind_pigeonhole(const std::string& button, Action click) {
-        bind_button(button, std::move(click), CURSOR_LOUPE, "str_extra_button_" + button);
+        bind_button(button, std::move(click), {CURSOR_LOUPE, "str_extra_button_" + button});
     }
 
     /// Each at a pace of its own.

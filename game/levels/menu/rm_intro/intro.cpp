@@ -18,6 +18,15 @@ struct Logo {
 };
 const std::vector<Logo> LOGOS = {{"vrx", {256, 192}}, {"zelk", {2, 2}}};
 
+const StoryFilm FILM = {.video = "vid_intro_video",
+                        .sound = "aud_preintro",
+                        .voice = "aud_preintro_voc",
+                        .subtitles = {{"srt_preintro_1", 0.5, 7},
+                                      {"srt_preintro_2", 8.5, 7},
+                                      {"srt_preintro_3", 16.5, 7},
+                                      {"srt_preintro_4", 24.5, 7},
+                                      {"srt_preintro_5", 32.5, 7}}};
+
 } // namespace
 
 class RmIntro : public Place {
@@ -55,8 +64,7 @@ class RmIntro : public Place {
             acts.push_back(fade(SCREEN, 1, 0, 0.8));
         }
         acts.push_back(call([this] { show_edition(); }));
-        acts.push_back(tell(
-            {.video = "vid_intro_video", .sound = "aud_preintro", .voice = "aud_preintro_voc"}));
+        acts.push_back(tell(FILM));
         acts.push_back(call([this] {
             if (engine.platform.mobile()) engine.bus.send(message::ALLOW_LOADING_SCREEN);
         }));

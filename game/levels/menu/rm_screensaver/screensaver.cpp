@@ -164,6 +164,7 @@ class RmScreensaver : public Collection {
         show_arrows();
         sound.SoundSfx("aud_puzzle_slide");
         present(of(screen, "obj_screensaver_screen", "_clk_open"), false);
+        scene.set(of(screen, "txt_screensaver_screen"), alp, 0); // the arrows take its place
         motion.animate(of(screen, "spr_screensaver_frame_"), alp, {{0.5, 0, 1}});
         constexpr double SLIDE = 1;
         for (const Piece& piece : pieces_of(screen)) {
