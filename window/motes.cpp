@@ -78,7 +78,7 @@ Mote star(const Seed& seed) {
     const double lives = seed.clock / SECONDS + 0.38 * seed.number;
     const int life = static_cast<int>(lives) % 100;
     const double light = std::sin(PI * fraction(lives));
-    return {seed.at(seed.chance(2 * life), seed.chance(2 * life + 1)), 46 * light, light, GOLD,
+    return {seed.at(seed.chance(2 * life), seed.chance(2 * life + 1)), 52 * light, light, GOLD,
             true};
 }
 
@@ -107,6 +107,7 @@ int how_many(Sort sort, const Rect& area) {
 std::vector<Mote> motes_of(std::string_view name, const Rect& area, double clock, bool few) {
     const Sort sort = sort_of(name);
     const int all = how_many(sort, area);
+    clock += 0.37 * static_cast<double>(name.size()); // neighbours do not keep time
     std::vector<Mote> motes;
     for (int number = 0; number < (few ? all / 2 : all); ++number)
         motes.push_back(sort({number, area, clock}));

@@ -16,8 +16,7 @@ constexpr char TIMER[] = "tmr_int_dialog_task_showing_timer";
 constexpr double SHOW_ANIM_TIME = 2, SHOWED_TIME = 3, HIDE_ANIM_TIME = 0.5;
 } // namespace
 
-IntDialogTask::IntDialogTask(const Services& services)
-    : Widget(services, "int_dialog_task", Edge::right) {
+IntDialogTask::IntDialogTask(const Services& services) : Widget(services, "int_dialog_task") {
     widgets.int_dialog_task = this;
     interface.FrameGridSet(name);
     rest_in_pauses();
