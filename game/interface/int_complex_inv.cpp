@@ -12,6 +12,7 @@
 #include "game/rules/progress.h"
 #include "game/rules/puzzles.h"
 #include "game/rules/zones.h"
+#include "game/presentation/notes.h"
 
 namespace game {
 
@@ -73,6 +74,7 @@ void IntComplexInv::Show(const std::string& close_up) {
     state_ = State::showing;
     current_ = close_up;
     if (common.IsInSubRoom()) zones.CloseSubRoom();
+    notes.NoteHide(); // while one is open, no thing can be used
     locks.LockCustom("complex", 1);
     scene.set(name, {{active, 1}, {visible, 1}, {input, 1}});
     scene.set(close_up, {{input, 0},

@@ -7,6 +7,7 @@
 #include "tests/console/bot_fixture.h"
 #include "tests/house/eye.h"
 #include "tests/house/main_chapter.h"
+#include "game/presentation/notes.h"
 
 #include <cstdlib>
 
@@ -90,6 +91,7 @@ TEST_P(ActOfTheStory, goes_on_after_a_wild_player) {
             std::ranges::count(level().tables.room_names, level().room.GetCurrent()) == 0)
             reload();
         for (int panels = 0; panels < 4 && level().interface.GetIntShown(); ++panels) rest();
+        level().notes.NoteHide();
     }
 }
 
@@ -107,6 +109,10 @@ struct Way {
     bool hints = false;
 };
 
+void PrintTo(const Way& way, std::ostream* out) {
+    *out << way.name;
+}
+
 class WholeGame : public Story, public testing::WithParamInterface<Way> {
   protected:
     void play_chapter(const std::vector<std::string>& story, const std::string& track) {
@@ -120,7 +126,9 @@ class WholeGame : public Story, public testing::WithParamInterface<Way> {
         }
         for (const std::string& step : story) ASSERT_TRUE(done(step)) << step;
         ASSERT_TRUE(player.until([&] { return level().room.GetCurrent() == "rm_credits"; }));
-        ASSERT_TRUE(player.until([&] { return level().room.GetCurrent() == "rm_menu"; }, 600));
+        player.wait(20);
+        click("obj_credits_btn_quit");
+        ASSERT_TRUE(player.until([&] { return level().room.GetCurrent() == "rm_menu"; }));
         rest();
     }
 
@@ -163,7 +171,15 @@ TEST_P(WholeGame, can_be_played) {
     click("menu_but_play");
     click("dialog_gamemode_button_center");
     ASSERT_NO_FATAL_FAILURE(play_chapter(MAIN_STORY, "std"));
-    if (!way.collectors) return;
+    click("dialog_common_button_center"); // he is told what he has earned
+    rest();
+    EXPECT_EQ(player.can_click("menu_but_extra"), way.collectors);
+    if (!way.collectors) {
+        click("menu_but_play");
+        rest();
+        EXPECT_FALSE(player.can_click("dialog_playchoice_ext_button_play"));
+        return;
+    }
     choose_chapter("ext");
     play_chapter(BONUS_STORY, "ext");
 }
@@ -173,8 +189,8 @@ INSTANTIATE_TEST_SUITE_P(Story, WholeGame,
                                          Way{.name = "with_quitting", .steps_a_visit = 10},
                                          Way{.name = "led_by_hints", .hints = true},
                                          Way{.name = "plain_edition", .collectors = false},
-                                         Way{"on_a_mac", "mac"}, Way{"on_ios", "ios"},
+                                         Way{.name = "survey_edition", .collectors = false, .survey = true}, Way{"on_a_mac", "mac"}, Way{"on_ios", "ios"},
                                          Way{"on_android", "android"}),
-                         [](const auto& test) { return std::string(test.param.name); });
+                         testing::PrintToStringParamName());
 
 } // namespace
