@@ -4,10 +4,10 @@
 #include "game/core/profile_state.h"
 #include "game/levels/level/story.h"
 #include "game/levels/levelext/story.h"
+#include "game/presentation/notes.h"
 #include "tests/console/bot_fixture.h"
 #include "tests/house/eye.h"
 #include "tests/house/main_chapter.h"
-#include "game/presentation/notes.h"
 
 #include <cstdlib>
 
@@ -126,9 +126,7 @@ class WholeGame : public Story, public testing::WithParamInterface<Way> {
         }
         for (const std::string& step : story) ASSERT_TRUE(done(step)) << step;
         ASSERT_TRUE(player.until([&] { return level().room.GetCurrent() == "rm_credits"; }));
-        player.wait(20);
-        click("obj_credits_btn_quit");
-        ASSERT_TRUE(player.until([&] { return level().room.GetCurrent() == "rm_menu"; }));
+        ASSERT_TRUE(player.until([&] { return level().room.GetCurrent() == "rm_menu"; }, 300));
         rest();
     }
 
@@ -184,13 +182,13 @@ TEST_P(WholeGame, can_be_played) {
     play_chapter(BONUS_STORY, "ext");
 }
 
-INSTANTIATE_TEST_SUITE_P(Story, WholeGame,
-                         testing::Values(Way{"in_one_go"},
-                                         Way{.name = "with_quitting", .steps_a_visit = 10},
-                                         Way{.name = "led_by_hints", .hints = true},
-                                         Way{.name = "plain_edition", .collectors = false},
-                                         Way{.name = "survey_edition", .collectors = false, .survey = true}, Way{"on_a_mac", "mac"}, Way{"on_ios", "ios"},
-                                         Way{"on_android", "android"}),
-                         testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(
+    Story, WholeGame,
+    testing::Values(Way{"in_one_go"}, Way{.name = "with_quitting", .steps_a_visit = 10},
+                    Way{.name = "led_by_hints", .hints = true},
+                    Way{.name = "plain_edition", .collectors = false},
+                    Way{.name = "survey_edition", .collectors = false, .survey = true},
+                    Way{"on_a_mac", "mac"}, Way{"on_ios", "ios"}, Way{"on_android", "android"}),
+    testing::PrintToStringParamName());
 
 } // namespace

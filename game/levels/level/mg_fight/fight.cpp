@@ -153,6 +153,7 @@ void MgFight::story() {
                      .subtitles = {{"srt_fight_courier_1", 1, 3},
                                    {"srt_fight_card", 4.5, 6.5},
                                    {"srt_fight_courier_2", 24.5, 3}}})})
+        .stays()
         .then([this] { engine.mobile.call("gameplay", "level_4"); }, credits(name));
 }
 

@@ -145,6 +145,7 @@ void MgFightext::story() {
                      .sound = "aud_outroext",
                      .voice = "aud_outroext_voc",
                      .subtitles = {{"srt_outroext_voc", 7, 6}}})})
+        .stays()
         .then(credits(name));
 }
 
