@@ -105,7 +105,10 @@ Change glow(std::string gate) {
 }
 
 Change enter(std::string gate) {
-    return [=](const Services& s) { s.gates.Gate_MDown(gate, s.scene.place(gate)); };
+    return [=](const Services& s) {
+        if (s.common.IsInSubRoom() && !gate.starts_with("gzz_")) s.common.CloseSubRoom();
+        s.gates.Gate_MDown(gate, s.scene.place(gate));
+    };
 }
 
 Change cut_to(std::string room) {

@@ -88,8 +88,10 @@ void Puzzle::Skip() {
 
 void Puzzle::win() {
     locks.Lock(1);
-    celebrate([this] {
-        puzzles.MiniGameHide(name_, !setting_.own_win_sound);
+    const auto hide_buttons = [this] { puzzles.MiniGameHide(name_, !setting_.own_win_sound); };
+    if (setting_.won_at_once) hide_buttons();
+    celebrate([this, hide_buttons] {
+        if (!setting_.won_at_once) hide_buttons();
         if (lies_over()) overlay.mmgZoomShow(win_step());
         won_();
     });

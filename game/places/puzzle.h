@@ -28,6 +28,7 @@ class Puzzle : protected Services {
         Opens opens = Opens::in_zone;
         std::string sound_in = {}, sound_out = {}; // where it opens over its zone
         bool own_win_sound = false;                // instead of the one that all have
+        bool won_at_once = false;                  // its buttons go before it celebrates
     };
     explicit Puzzle(const Services& services) : Services(services) {}
     virtual ~Puzzle() = default;

@@ -139,16 +139,16 @@ Act with_clicks(Act act) {
 
 namespace {
 
-constexpr char SUBTITLES[] = "tmr_film_subtitles";
+constexpr char NEXT_IN_FILM[] = "tmr_film_next"; // its beginning, or a subtitle
 
 /// One after the other, from the beginning of the film on.
 void show_subtitles(const Services& s, std::vector<StoryFilm::Subtitle> left, double now = 0) {
     if (left.empty()) return;
     const StoryFilm::Subtitle next = left.front();
     left.erase(left.begin());
-    s.timers.StartTimer(SUBTITLES, next.from - now, [&s, next, left] {
+    s.timers.StartTimer(NEXT_IN_FILM, next.from - now, [&s, next, left] {
         s.interface.DialogVideoSubtitleShow(next.text);
-        s.timers.StartTimer(SUBTITLES, next.seconds, [&s, next, left] {
+        s.timers.StartTimer(NEXT_IN_FILM, next.seconds, [&s, next, left] {
             s.interface.DialogVideoSubtitleHide();
             show_subtitles(s, left, next.from + next.seconds);
         });
@@ -174,7 +174,7 @@ Act tell(StoryFilm film) {
         const auto end = [&s, film, over] {
             const Action go_on = std::exchange(*over, nullptr); // skipped or seen to its end: once
             if (!go_on) return;
-            s.timers.StopTimer(SUBTITLES);
+            s.timers.StopTimer(NEXT_IN_FILM);
             s.motion.pause_video(film.video); // it goes with the picture that it has come to
             if (!film.under.empty())
                 s.motion.fade(film.video, 0, 0.3, 0, [&s, film] { s.scene.remove(film.video); });
@@ -187,11 +187,15 @@ Act tell(StoryFilm film) {
         s.scene.attach(film.video, film.under);
         s.interface.DialogVideoShow(film.under.empty() ? film.video : "", true, end,
                                     film.skip_after);
-        if (!film.voice.empty()) s.sound.SoundVoice(film.voice);
-        if (!film.sound.empty()) s.sound.SoundVid(film.sound);
-        show_subtitles(s, subtitles_of(s, film));
         s.motion.stop_video(film.video);
-        s.motion.play_video(film.video, end);
+        const auto begin = [&s, film, end] {
+            if (!film.voice.empty()) s.sound.SoundVoice(film.voice);
+            if (!film.sound.empty()) s.sound.SoundVid(film.sound);
+            show_subtitles(s, subtitles_of(s, film));
+            s.motion.play_video(film.video, end);
+        };
+        if (film.begins_after == 0) return begin();
+        s.timers.StartTimer(NEXT_IN_FILM, film.begins_after, begin);
     });
 }
 

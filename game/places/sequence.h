@@ -52,6 +52,7 @@ struct StoryFilm {
     double skip_after = 0;  // the button comes that late
     std::string under = {}; // the room that it happens in
     std::vector<Subtitle> subtitles = {};
+    double begins_after = 0; // its first picture stands that long
 };
 Act tell(StoryFilm film);
 Act talk(Conversation conversation);

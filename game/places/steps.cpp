@@ -451,7 +451,8 @@ void Steps::finish(const Step& step, const std::string& item) {
         goes_on = true;
         perform(next);
     }
-    if (item == COMPANION && !step.companion_stays_) interface.SimonReturn();
+    const bool still_away = item == COMPANION && scene.get(COMPANION, input) == 0;
+    if (still_away && !step.companion_stays_) interface.SimonReturn();
     if (goes_on) return;
     if (!step.goes_to_)
         leave_if_finished(step.name_);

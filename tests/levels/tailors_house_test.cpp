@@ -1,7 +1,9 @@
 // The tailor's house: its four puzzles, played by their rules with the mouse, and the mice.
 #include "game/levels/level/rm_secondfloor/cross.h"
 #include "game/levels/level/rm_workshop/bells.h"
+#include "game/presentation/character_dialog.h"
 #include "game/presentation/cursor.h"
+#include "game/rules/item_use.h"
 #include "game/rules/puzzles.h"
 #include "tests/house/main_chapter.h"
 
@@ -103,6 +105,56 @@ TEST_F(TailorsHouse, tiles_slide_along_one_line_as_far_as_they_have_room) {
         slide(tile, by);
     }
     EXPECT_TRUE(player.can_click("spr_phonetable_pliers"));
+}
+
+TEST_F(TailorsHouse, each_puzzle_is_begun_anew_and_skipped) {
+    const struct {
+        std::string step, room, zone;
+        std::function<void()> move;
+    } puzzles[] = {{"win_angels", "rm_secondfloor", "zz_doortobedroom",
+                    [this] { player.drag("spr_doortobedroom_1", "spr_doortobedroom_8"); }},
+                   {"win_figures", "rm_secondfloor", "zz_floorshelfs",
+                    [this] { click("obj_floorshelfs_mmg_2"); }},
+                   {"win_sound", "rm_workshop", "zz_doortostreet",
+                    [this] {
+                        click(game::Bells::bell(1));
+                        click(game::Bells::bell(2));
+                    }},
+                   {"win_tag", "rm_secondfloor", "zz_phonetable", [this] {
+                        click("gfx_phonetable_win_tag_zone");
+                        slide(5, {0, 146});
+                    }}};
+    for (const auto& [step, room, zone, move] : puzzles) {
+        SCOPED_TRACE(step);
+        come_to(step, room, zone);
+        move();
+        settle();
+        const Value after_one_move = kept(step);
+        level().puzzles.ButtonReset_Click();
+        settle();
+        EXPECT_NE(kept(step), after_one_move);
+        enter(room, zone);
+        move();
+        settle();
+        EXPECT_EQ(kept(step), after_one_move) << "the reset was kept";
+        level().puzzles.Skip();
+        settle();
+        EXPECT_TRUE(done(step));
+    }
+}
+
+TEST_F(TailorsHouse, goody_comes_back_once_when_the_coat_is_finished) {
+    come_to("use_elf_sewingtable", "rm_workshop", "zz_sewingtable");
+    player.drag(game::COMPANION, "gfx_sewingtable_elf_sewingtable_zone");
+    ASSERT_TRUE(player.until([this] { return scene.parent("dlg_workshop_jack2") != ""; }, 30));
+    rest();
+    level().character_dialog.ContinueClick();
+    EXPECT_TRUE(player.until([this] { return done("opn_newyard"); }));
+    EXPECT_EQ(std::ranges::count_if(game.engine.journal.texts("sound"),
+                                    [](const std::string& sound) {
+                                        return sound.find("aud_doreturn") != sound.npos;
+                                    }),
+              1);
 }
 
 TEST_F(TailorsHouse, who_quits_before_pin_has_come_lays_the_list_down_again) {

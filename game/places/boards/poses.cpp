@@ -57,15 +57,7 @@ void PosePuzzle::turn_all(Which which, Action end) {
         turns.push_back([this, part, which](const Services&, Action next) {
             go_all_the_way(part, parts_[part].*which, std::move(next));
         });
-    if (all_ == Turn::one_after_the_other) {
-        run(*this, std::move(turns), std::move(end));
-        return;
-    }
-    turning_ = count();
-    for (const Act& turn : turns)
-        turn(*this, [this, end] {
-            if (--turning_ == 0) end();
-        });
+    run(*this, all_ == Turn::one_after_the_other ? turns : Acts{together(turns)}, std::move(end));
 }
 
 } // namespace game

@@ -64,7 +64,6 @@ class PosePuzzle : public Puzzle {
     const std::vector<Part> parts_;
     const Turn all_;
     Poses poses_;
-    int turning_ = 0;
 };
 
 } // namespace game

@@ -25,10 +25,14 @@ void Swapping::build(Setting setting) {
             continue;
         }
         hover.shape = CURSOR_GET;
+        hover.also = [this](bool) {
+            if (!engine.pointer.dragged().empty()) cursor.ShCur(CURSOR_NULL);
+        };
         on_hover(*this, name, hover);
         scene.set(name, {{input, 1}, {drag, 1}, {realdrag, 1}});
         scene.set(name, On::drag_start, [this, piece] { take(piece); });
         scene.set(name, On::drop, [this, piece] { drop(piece); });
+        scene.set(name, On::drag_end, [this] { cursor.ShCur(CURSOR_DEFAULT); });
     }
 }
 
@@ -87,6 +91,7 @@ void Swapping::choose(std::optional<int> piece) {
 
 void Swapping::take(int piece) {
     hear(setting_.sound_take);
+    cursor.ShCur(CURSOR_NULL);
     motion.stop(object(piece), pos_xy);
     scene.set(object(piece), pos_z, IN_FLIGHT + 1);
 }
@@ -128,6 +133,9 @@ void Swapping::send(int piece, double seconds, double bow) {
         keys.insert(keys.begin() + 1, {seconds / 2, 1, from.x + way.x / 2 + way.y * aside,
                                        from.y + way.y / 2 - way.x * aside});
         keys.back().kind = 2;
+    } else if (setting_.lift != 0) {
+        keys.insert(keys.begin() + 1, {seconds * 0.8, 0, to.x, to.y - setting_.lift});
+        keys.back().kind = 0;
     }
     scene.set(name, pos_z, IN_FLIGHT);
     motion.animate(name, pos_xy, std::move(keys),

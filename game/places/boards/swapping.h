@@ -29,6 +29,7 @@ class Swapping : Services {
         By by = By::drop;
         double seconds = 0.2; // of a swap
         double bow = 0;       // how far each gives way to the other
+        double lift = 0;      // or from how high above its place it is set down
         std::string sound_take = {}, sound_put = {}, sound_land = {};
         bool lit_by_pointer = true;
     };

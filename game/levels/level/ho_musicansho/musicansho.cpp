@@ -231,21 +231,15 @@ class HoMusicansho : public HoScene {
                 {{0.4, 0, scene.get(key, part)}, {0.8, 0, scene.get(key + "_set", part)}});
     }
 
-    Act open_box() {
-        return [this](const Services&, Action next) {
-            motion.animate(thing("box"), alp, {{0.8, 0, 0}});
-            motion.animate(thing("box_open"), alp, {{0.8, 2, 1}});
-            motion.animate(thing(BOX.key), alp, {{0.8, 0, 0}}, std::move(next));
-        };
+    Act open_box() const {
+        return together({fade(thing(BOX.key), 1, 0, 0.8), fade(thing("box"), 1, 0, 0.8),
+                         animate(thing("box_open"), alp, {{0.8, 2, 1}})});
     }
 
-    Act mend_piano() {
-        return [this](const Services&, Action next) {
-            motion.animate(thing(PIANO.key), alp, {{0.3, 0, 0}});
-            motion.animate(thing("piano_brouken"), alp, {{0.7, 0, 0}});
-            motion.animate(thing("piano_open"), alp, {{0.7, 0, 0}, {1.7, 2, 1}});
-            motion.animate(thing("piano"), alp, {{0.7, 0, 1}, {1.7, 0, 0}}, std::move(next));
-        };
+    Act mend_piano() const {
+        return together({fade(thing(PIANO.key), 1, 0, 0.3), fade(thing("piano_brouken"), 1, 0, 0.7),
+                         animate(thing("piano"), alp, {{0.7, 0, 1}, {1.7, 0, 0}}),
+                         animate(thing("piano_open"), alp, {{0.7, 0, 0}, {1.7, 2, 1}})});
     }
 
     void bring_lists(const Section& section) {

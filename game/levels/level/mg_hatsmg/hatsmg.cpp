@@ -53,6 +53,7 @@ void MgHatsmg::Init() {
     step("get_goldenthreads").ends(pose(wheel, "circle4"));
 
     hats_.build({.pieces = numbered(own("spr_hatsmg_hat"), Hats::PLACES),
+                 .lift = 10,
                  .sound_take = "aud_get_hat",
                  .sound_put = "aud_put_hat",
                  .lit_by_pointer = replayed()});

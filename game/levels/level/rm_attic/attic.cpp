@@ -159,7 +159,7 @@ void RmAttic::railway() {
         .plays(train, "goody", "aud_use_elf_railroad")
         .ends(reveal({"spr_attic_goody"}))
         .opens(show({tunnel}))
-        .then([this] { common.CloseSubRoom(); }, enter(tunnel));
+        .then(enter(tunnel));
 
     // Goody comes back when the player does.
     in_room();

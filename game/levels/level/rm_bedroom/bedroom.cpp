@@ -63,11 +63,12 @@ void RmBedroom::mouse_corner() {
         .then(say("clk_mouseanim"));
     step("get_glue").ends(remove({"spr_bedroom_glue_sh"}));
     step("use_skewers")
+        .missing()
         .plays("anm_mouse_anm_p", "p", "aud_use_skewers_mouse")
         .ends(reveal({"spr_bedroom_p"}))
         .opens(show({"gmg_bedroom_mousemg"}))
-        .then([this] { common.CloseSubRoom(); })
-        .goes_to("mg_mousemg");
+        .then(enter("gmg_bedroom_mousemg"));
+    after("get_mouse", remove({mouse, "spr_bedroom_mouse"})); // Pin is with the player now
 }
 
 void RmBedroom::beside_the_bed() {
@@ -94,6 +95,7 @@ void RmBedroom::drawings() {
         .ends(remove({"spr_bedroom_panicleofeathers"}))
         .opens(show({"gfx_drawings_camisole_zone"}));
     step("use_mitten")
+        .missing()
         .plays("anm_drawings_anm_rose", "rose", "aud_use_mitten_drawings")
         .ends(swap("spr_bedroom_rose", "spr_bedroom_rose_aside"))
         .opens(enable({"spr_drawings_lily2"}));

@@ -36,10 +36,12 @@ void RmCitystreets::wolf() {
                    FALLEN[] = "spr_citystreets_icewolf_fall",
                    ON_THE_LEAD[] = "vid_citystreets_vid_icewolf_arcan";
     step("opn_citystreets")
-        .acts(
-            {tell({.video = "vid_citystreets_grumpy_wendydoll", .sound = "aud_grumpy_wendydoll"})})
+        .acts({tell({.video = "vid_citystreets_grumpy_wendydoll",
+                     .sound = "aud_grumpy_wendydoll",
+                     .begins_after = 0.5})})
         .ends(reveal({WOLF}));
     step("use_mouse_citystreets")
+        .missing()
         .acts({change(remove({GROWLS})),
                film(WOLF, "vid_citystreets_vid_icewolf_catch", "aud_use_mouse_citystreets")})
         .ends(swap(GROWLS, FALLEN))
@@ -47,8 +49,8 @@ void RmCitystreets::wolf() {
     step("use_lead")
         .missing()
         .begins(attach(ON_THE_LEAD, WOLF))
-        .acts({meanwhile({fade(FALLEN, 1, 0, 0.5)}),
-               fade(ON_THE_LEAD, 0, 1, 0.5, "aud_use_lead_citystreets")})
+        .acts({together(
+            {fade(FALLEN, 1, 0, 0.5), fade(ON_THE_LEAD, 0, 1, 0.5, "aud_use_lead_citystreets")})})
         .ends(remove({FALLEN}))
         .opens(show({"gzz_citystreets_doortojewelryshop"}));
 }
@@ -84,7 +86,7 @@ void RmCitystreets::musicians() {
         .plays("anm_musicans_anim_2", "anim_fleita", "aud_use_fife_musicans")
         .ends(reveal({"spr_citystreets_tr_fleita"}))
         .opens(show({CONCERT}))
-        .then(when({"get_collar"}, {[this] { common.CloseSubRoom(); }, enter(CONCERT)}));
+        .then(when({"get_collar"}, {enter(CONCERT)}));
     after("win_musicansho", hide({CONCERT}));
 }
 
@@ -115,9 +117,9 @@ void RmCitystreets::sweet_truck() {
                                       const char* function) {
         step(use)
             .plays(sprite, function, "aud_" + use + "_sweettruck")
-            .acts({if_last(both, {meanwhile({fade(CAKE, 1, 0, 0.5)}),
-                                  meanwhile({fade(CHERRY, 1, 0, 0.5)}),
-                                  play(SHUTTER, "anim_opendoor", "aud_box_open_sweettruck")})})
+            .acts({if_last(
+                both, {together({fade(CAKE, 1, 0, 0.5), fade(CHERRY, 1, 0, 0.5),
+                                 play(SHUTTER, "anim_opendoor", "aud_box_open_sweettruck")})})})
             .ends(when(both, {remove({CAKE, CHERRY}), pose(SHUTTER, "anim_opendoor"),
                               swap("spr_citystreets_shutter", "spr_citystreets_open")}))
             .opens(

@@ -75,8 +75,7 @@ void RmDressroom::hats() {
         .plays("anm_hats_anm", "use_carnivalhat", "aud_use_carnivalhat_hats")
         .ends(reveal({"spr_dressroom_hat"}))
         .opens(show({"gmg_dressroom_hatsmg"}))
-        .then([this] { common.CloseSubRoom(); })
-        .goes_to("mg_hatsmg");
+        .then(enter("gmg_dressroom_hatsmg"));
     after("win_hatsmg", remove({"spr_dressroom_hat", "anm_hats_anm"}),
           swap("spr_hats_wrong", "spr_hats_right"),
           swap("spr_dressroom_hats_wrong", "spr_dressroom_hats_right"));
@@ -85,6 +84,7 @@ void RmDressroom::hats() {
 void RmDressroom::mannequin() {
     in_zone("manequin");
     step("use_pliers")
+        .missing()
         .plays("anm_manequin_anm", "use_pliers", "aud_use_pliers_manequin")
         .ends(remove({"anm_manequin_anm"}),
               swap("spr_dressroom_hole_small", "spr_dressroom_hole_big"))

@@ -135,7 +135,7 @@ void RmFloor::armchair() {
     step("use_mouseready")
         .plays("anm_chair_anm", "use_mouse", "aud_use_mouseready_floor")
         .opens(show({maze}))
-        .then([this] { common.CloseSubRoom(); }, enter(maze));
+        .then(enter(maze));
 
     const Requirements prizes = {"get_slapstick", "get_ovalframe"};
     for (const std::string& prize : prizes) after(prize, when(prizes, {hide({maze})}));

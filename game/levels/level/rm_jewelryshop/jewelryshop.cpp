@@ -77,6 +77,7 @@ void RmJewelryshop::jewel_wall() {
 void RmJewelryshop::round_showcase() {
     in_zone("roundedshowcase");
     step("use_latchkey")
+        .missing()
         .plays("anm_roundedshowcase_anm", "use_latchkey", "aud_use_latchkey_roundedshowcase")
         .ends(remove({"spr_jewelryshop_lock"}),
               swap("spr_jewelryshop_left_door_closed", "spr_jewelryshop_left_door_opened"),

@@ -17,7 +17,8 @@ class Angels : public PuzzleWith<AngelPicture> {
     void build() override {
         pieces_.build({.pieces = numbered("spr_doortobedroom_", AngelPicture::PLACES),
                        .sound_take = "aud_drag_note",
-                       .sound_put = "aud_drop_note"});
+                       .sound_put = "aud_drop_note",
+                       .sound_land = "aud_drop_note"});
     }
     void show_board() override { pieces_.show(); }
     void reset(Action end) override { lay({}, std::move(end)); }

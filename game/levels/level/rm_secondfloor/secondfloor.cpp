@@ -57,6 +57,7 @@ void RmSecondfloor::bedroom_door() {
                       jumble = "spr_secondfloor_mmg_bedroom_trash";
     step("get_bell1").ends(remove({"spr_secondfloor_bell"}));
     step("use_angel")
+        .begins(reveal({pieces}))
         .plays(picture, "use_angel", "aud_use_angel_doortobedroom")
         .ends(swap("spr_secondfloor_door_bedroom_close", door), reveal({jumble}))
         .opens(show({pieces}));
@@ -67,7 +68,7 @@ void RmSecondfloor::bedroom_door() {
         .opens(show({"gfx_doortobedroom_clk_doortobedroom_zone"}));
     step("clk_doortobedroom")
         .acts({play("anm_doortobedroom_anm_handle_idle", "handle_open", "aud_open_doortobedroom"),
-               close_zone()})
+               meanwhile({close_zone()})})
         .plays(door, "open_doorbed")
         .opens(show({"grm_secondfloor_bedroom"}), glow("grm_secondfloor_bedroom"));
 }
@@ -78,16 +79,19 @@ void RmSecondfloor::candle() {
     const std::string candle = "anm_floorshelfs_anm_shelf_use_sparkle";
     step("get_tweezers").ends(remove({"spr_secondfloor_tweezers"}));
     step("use_aflamesparkler")
+        .missing()
         .acts({call([this] { follow_sparkler(); })})
         .plays(candle, "use_sparkle", "aud_use_aflamesparkler_floorshelfs")
         .ends(swap("spr_secondfloor_candle", "spr_secondfloor_candle_lit"))
         .opens(show({"gfx_floorshelfs_tweezers_floorshelfs1_zone"}));
     step("use_tweezers_floorshelfs1")
+        .missing()
         .plays(candle, "collect_angel", "aud_use_tweezers_floorshelfs")
         .opens(show({"spr_floorshelfs_angel"}))
         .leads_to({"get_angel"});
     step("get_angel").opens(show({"gfx_floorshelfs_tweezers_floorshelfs2_zone"}));
     step("use_tweezers_floorshelfs2")
+        .missing()
         .plays(candle, "collect_candy", "aud_use_tweezers_floorshelfs")
         .opens(show({"spr_floorshelfs_candy2"}))
         .leads_to({"get_candy2"});
@@ -144,6 +148,7 @@ void RmSecondfloor::dressing_room_door() {
     const std::string flap = "anm_doortodressroom_anim_doortodressroom_use_tweezers_horse",
                       plucking = "aud_use_tweezers_doortodressroom";
     step("use_tweezers_doortodressroom1")
+        .missing()
         .plays(flap, "use_tweezers_horse", plucking)
         .opens(show({"spr_doortodressroom_woodhorse"}))
         .leads_to({"get_woodhorse"});
@@ -151,15 +156,17 @@ void RmSecondfloor::dressing_room_door() {
         .ends(remove({"spr_secondfloor_horse"}))
         .opens(show({"gfx_doortodressroom_tweezers_doortodressroom2_zone"}));
     step("use_tweezers_doortodressroom2")
+        .missing()
         .plays(flap, "use_tweezers_candy", plucking)
         .opens(show({"spr_doortodressroom_candy1"}))
         .leads_to({"get_candy1"});
     step("get_candy1").ends(remove({"spr_secondfloor_candy"}));
 
     step("use_key")
+        .missing()
         .plays("anm_doortodressroom_anim_doortodressroom_use_key", "use_key",
                "aud_use_key_doortodressroom")
-        .acts({close_zone(), change(remove({"obj_secondfloor_behind_grille"}))})
+        .acts({meanwhile({close_zone()}), change(remove({"obj_secondfloor_behind_grille"}))})
         .plays("anm_secondfloor_anim_secondfloor_open_doordress", "open_doordress")
         .ends(remove({"obj_secondfloor_behind_grille"}))
         .opens(show({"grm_secondfloor_dressroom"}), glow("grm_secondfloor_dressroom"));
@@ -188,7 +195,8 @@ void RmSecondfloor::telephone_table() {
     step("get_amuletelf5");
 
     step("use_puzzle").plays(tiled_case, "use_mmg_part", "aud_use_puzzle_phonetable");
-    puzzle("tag", tiles_, {.needs = {"use_puzzle"}, .opens = Puzzle::Opens::on_click})
+    puzzle("tag", tiles_,
+           {.needs = {"use_puzzle"}, .opens = Puzzle::Opens::on_click, .won_at_once = true})
         .acts({wait(0.5)})
         .plays(tiled_case, "open_box")
         .ends(swap("spr_secondfloor_close_tablecase", "spr_secondfloor_open_tablecase"))

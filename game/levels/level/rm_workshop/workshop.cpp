@@ -63,6 +63,7 @@ void RmWorkshop::peter() {
     in_zone("piter");
     step("get_amuletmonequin").ends(remove({"spr_workshop_amuletmonequin"}));
     step("use_pillow")
+        .missing()
         .plays("anm_piter_anim_piter", "use_pillow", "aud_use_pillow_piter")
         .ends(swap("spr_workshop_diary", "spr_workshop_pillow_used"))
         .opens(show({"spr_piter_piterdiary"}))
@@ -88,12 +89,15 @@ void RmWorkshop::sewing_table() {
                show({"gfx_sewingtable_sparkler_zone", "gfx_sewingtable_list_zone"}))
         .then(say("clk_sewingtableanim"));
     step("get_pillow").ends(remove({"spr_workshop_pillow"}));
+    const std::string flame = "fx_aflamesparkler";
     step("use_sparkler")
+        .missing()
+        .acts({meanwhile({wait(1), change(reveal({flame}))})})
         .plays("anm_sewingtable_anim_use_sparkler", "use_sparkler", "aud_use_sparkler_sewingtable")
         .ends(remove({"anm_sewingtable_anim_use_sparkler"}))
         .opens(show({"spr_sewingtable_aflamesparkler"}))
         .leads_to({"get_aflamesparkler"});
-    step("get_aflamesparkler");
+    step("get_aflamesparkler").ends(remove({flame}));
 }
 
 /// She reads the list and sits down to sew; Pin takes her place. All of it counts once he is there.
@@ -103,6 +107,7 @@ void RmWorkshop::goody_stays() {
     notes.NoteRelaseLock(LIST);
 
     step("use_list")
+        .missing()
         .plays(LIST, "use_list", "aud_use_list_sewingtable")
         .ends(reveal({"spr_workshop_list"}), enable({LIST}))
         .opens(enable({"gfx_workshop_dlg_workshop_goody2_zone"}))
@@ -125,14 +130,12 @@ void RmWorkshop::goody_stays() {
     step("get_bell2").begins(reveal({"spr_workshop_bell2"}));
 
     in_zone("sewingtable");
-    const Act goody_jumps = [](const Services& s, Action next) {
-        s.interface.SimonActiveCursor();
-        s.interface.SimonJump(std::move(next));
-    };
+    const Act goody_gets_ready = call([this] { interface.SimonActiveCursor(); });
     step("get_mouse")
         .item("")
-        .acts({goody_jumps, film(TABLE, HEM_LEAVES), change(reveal({PIN, GOODY})), hear("aud_get"),
-               fly(PIN, COMPANIONS_PLACE), mark({"get_bell2", "use_list", "dlg_workshop_goody2"})})
+        .acts({goody_gets_ready, companion_jumps(), film(TABLE, HEM_LEAVES),
+               change(reveal({PIN, GOODY})), hear("aud_get"), fly(PIN, COMPANIONS_PLACE),
+               mark({"get_bell2", "use_list", "dlg_workshop_goody2"})})
         .ends(remove({PIN, HEM, "spr_workshop_mouse_static"}),
               reveal({GOODY, "spr_workshop_goodie_table"}),
               enable({"obj_sewingtable_goody_action_zone"}))
@@ -140,7 +143,7 @@ void RmWorkshop::goody_stays() {
                show({"gfx_sewingtable_whitethreads_zone", "gfx_sewingtable_clasp_zone",
                      "gfx_sewingtable_goldenthreads_zone", "gfx_sewingtable_sketch_zone",
                      "gfx_sewingtable_goldenbuttons_zone"}))
-        .then([this] { interface.SimonReturn(); });
+        .companion_returns();
 }
 
 /// Five things in any order; then Pin fetches Goody, and the last stitch wakes the tailor.
@@ -159,13 +162,15 @@ void RmWorkshop::coat() {
         step("use_" + item)
             .plays("anm_sewingtable_anim_" + on_table, on_table, "aud_use_" + item + "_sewingtable")
             .ends(reveal({in_room}))
-            .opens(when(all, {show({"gfx_sewingtable_elf_sewingtable_zone"})}));
+            .opens(when(all, {show({"gfx_sewingtable_elf_sewingtable_zone"})}))
+            .then(when(all, {say("need_elf_sewingtable")}));
 
     const Change coat_is_gone = swap("spr_workshop_kaftan", "spr_workshop_no_kaftan"),
                  peter_is_gone = swap("obj_workshop_peter", "spr_workshop_no_peter"),
                  third_address = [this] { engine.calls.call("level_inv", "SetGoodball", {3}); };
     const std::string ball = "anm_workshop_2_ball";
     step("use_elf_sewingtable")
+        .missing()
         .begins(remove({"spr_workshop_goodie_table"}))
         .acts({change(swap(GOODY, "spr_sewingtable_elf")),
                fly("spr_sewingtable_elf", COMPANIONS_PLACE), call([this] {
@@ -175,7 +180,8 @@ void RmWorkshop::coat() {
                close_zone(), wait(0.5),
                tell({.video = "vid_workshop_outro",
                      .sound = "aud_outro_2lvl",
-                     .voice = "aud_outro_2lvl_voc"}),
+                     .voice = "aud_outro_2lvl_voc",
+                     .subtitles = {{"srt_outro_2lvl_voc", 4.5, 6}}}),
                change(coat_is_gone), change(peter_is_gone), wait(0.5),
                talk({.dialog = "jack2",
                      .phrases = {{.voice = "aud_jack_frost_11_voc",
@@ -222,20 +228,20 @@ void RmWorkshop::buffet() {
     step("get_choppedfigure").ends(remove({"spr_workshop_choppedfigure"}));
 
     step("use_bulb")
-        .acts({meanwhile({fade(dark, 1, 0, 0.2)}), meanwhile({fade(sparks, 1, 0, 0.2)})})
+        .acts({meanwhile({together({fade(dark, 1, 0, 0.2), fade(sparks, 1, 0, 0.2)})})})
         .plays(bulb, "use_bulb", "aud_use_bulb_buffet")
         .ends(remove({dark, sparks}), swap("spr_workshop_shadow", "spr_workshop_bulb"),
               loop(bulb, "use_bulb_end"))
         .opens(show({"gfx_buffet_elfcleaner_zone"}));
     step("use_elfcleaner")
+        .missing()
         .begins(remove({"spr_buffet_cobweb", "spr_buffet_dust", "spr_workshop_cobweb",
                         "spr_buffet_skewers_tr"}))
         .acts({film("zz_buffet", "vid_buffet_vid_goodie_clean_get_skewers_196",
                     "aud_use_elfcleaner_buffet"),
                change(reveal({"spr_buffet_elf"})), announce("get_skewers"),
                fly("spr_buffet_elf", COMPANIONS_PLACE), mark({"get_skewers"})})
-        .opens([this] { interface.SimonSetVisible(true); })
-        .then([this] { interface.SimonReturn(); });
+        .companion_returns();
     step("get_skewers").begins(reveal({"spr_buffet_skewers"}));
 
     step("use_woodhorse2")
@@ -261,7 +267,7 @@ void RmWorkshop::door_upstairs() {
     // It counts at once: who quits while the door swings has no charm left to open it with.
     step("clk_doortoupopen")
         .begins(remove({"spr_workshop_amulet_hat", "spr_workshop_amulet_dumy"}))
-        .acts({mark({"clk_doortoupopen"}), close_zone()})
+        .acts({mark({"clk_doortoupopen"}), meanwhile({close_zone()})})
         .plays("anm_workshop_anim_door_up", "open_door_up", "aud_clk_doortoupopen")
         .opens(show({"grm_workshop_secondfloor"}), glow("grm_workshop_secondfloor"));
 }
@@ -281,7 +287,7 @@ void RmWorkshop::street_door() {
     puzzle("sound", bells_, {.needs = both, .opens = Puzzle::Opens::with_zone})
         .begins(remove({"spr_workshop_bell_1", "spr_workshop_bell_2"}),
                 swap("spr_workshop_bells_wrong", "spr_workshop_bells_done"))
-        .acts({close_zone()})
+        .acts({meanwhile({close_zone()})})
         .plays("anm_workshop_anim_door_street", "open_door_street")
         .opens(show({"grm_workshop_citystreets"}), glow("grm_workshop_citystreets"));
 }
