@@ -1,7 +1,6 @@
 // The extras and the three collections, as a player goes through them.
 #include "tests/house/main_chapter.h"
 
-#include "game/core/modules.h"
 #include "game/core/names.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
@@ -80,17 +79,12 @@ TEST_F(Extras, each_chapter_opens_the_next_door) {
 
 TEST_F(Extras, each_replay_begins_here_and_ends_here_won_or_not) {
     win("std"), win("ext");
-    std::string unbuilt;
     for (const auto& [kind, count] : {std::pair<std::string, int>{"ho", 13}, {"mg", 11}})
         for (int number = 1; number <= count; ++number) {
             const std::string picture = "spr_extra_" + kind + "_" + std::to_string(number);
             const std::string name = std::filesystem::path(scene.get(picture, Words::res)).stem();
             const std::string copy = kind + "_" + name + "scr";
             SCOPED_TRACE(copy);
-            if (!Modules::known("assets/levels/levelscr/" + copy + "/mod_" + short_name(copy))) {
-                unbuilt += " " + copy;
-                continue;
-            }
             for (const bool won : {false, true}) {
                 press(kind);
                 for (int page = 1; page < number; ++page) press(kind + "_right");
@@ -101,7 +95,6 @@ TEST_F(Extras, each_replay_begins_here_and_ends_here_won_or_not) {
                 rest();
             }
         }
-    if (!unbuilt.empty()) GTEST_SKIP() << "not built yet:" << unbuilt;
 }
 
 TEST_F(Extras, the_picture_shown_is_saved_or_the_player_is_told_that_it_is_not) {

@@ -101,17 +101,12 @@ TEST_F(Achievements, a_hint_and_a_skip_cost_only_their_own_counts) {
 }
 
 TEST_F(Achievements, each_scene_and_minigame_of_both_chapters_counts_once) {
-    std::string unbuilt;
     for (const char* chapter : {"level", "levelext"}) {
         go_on_in(chapter);
         for (const std::string& win : Names(level().tables.progress_names)) {
             const std::string place = played_for(win);
             if (place.empty() || place == "mg_casket") continue;
             SCOPED_TRACE(place);
-            if (!scene.exists(place)) {
-                unbuilt += " " + place;
-                continue;
-            }
             come_to(win, place);
             const int before = successes();
             win_at_once();
@@ -122,7 +117,6 @@ TEST_F(Achievements, each_scene_and_minigame_of_both_chapters_counts_once) {
     }
     EXPECT_EQ(record()["counter"]["ho_without_hint"], 10);
     EXPECT_EQ(record()["counter"]["ho_less_3min"], 10);
-    if (!unbuilt.empty()) GTEST_SKIP() << "not built yet:" << unbuilt;
     EXPECT_EQ(record()["counter"]["mg_without_skip"], 10);
     EXPECT_EQ(earned(), Names({"ho_less_1min", "ho_without_hint_all", "mg_less_1min",
                                "mg_without_skip_all"}));

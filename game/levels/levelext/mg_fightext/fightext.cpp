@@ -120,6 +120,7 @@ void MgFightext::Init() {
     each_frame(*this, name, [this] { frame(); });
     if (replayed()) return scene.remove(own("obj_fightext_charm"));
 
+    hide({"grm_fightext_seconfloorext"}).make(*this); // only a replay can be given up
     win.opens(show({"gfx_fightext_clk_outroext_zone"})).leads_to({"clk_outroext"});
     story();
 }
