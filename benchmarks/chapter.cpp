@@ -1,4 +1,5 @@
-// What a chapter needs: to be loaded near its end, and for an update in its fullest room.
+// What a chapter needs: to be loaded near its end, and for an update in its fullest room;
+// and for one of the last battle, where most is moving.
 #include "game/core/common.h"
 #include "game/core/game.h"
 #include "game/core/level.h"
@@ -35,6 +36,17 @@ class Chapter {
     }
     void update() { game_.engine.advance(1.0 / 60); }
 
+    /// The last round, a few seconds before its two chains are at their longest.
+    void enter_battle() {
+        engine::Value& battle = (*now().profile.track("ext"))["win_fightext"];
+        battle = {{"done", 0}, {"start", 1}, {"skiptimer", 1}, {"state", 3}};
+        now().profile.track_common()["currentroom"] = "mg_fightext";
+        load();
+        game_.engine.mouse_move({512, 384});
+        game_.engine.advance(44);
+    }
+    std::size_t balls() { return now().scene.children("obj_fightext_balls_root").size(); }
+
   private:
     const game::Services& now() { return game_.level().services(); }
 
@@ -69,5 +81,13 @@ void chapter_frame(benchmark::State& state, const char* level) {
 }
 BENCHMARK_CAPTURE(chapter_frame, main, "level")->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(chapter_frame, bonus, "levelext")->Unit(benchmark::kMicrosecond);
+
+void battle_frame(benchmark::State& state) {
+    Chapter chapter("levelext");
+    chapter.enter_battle();
+    for (auto _ : state) chapter.update();
+    state.counters["balls"] = static_cast<double>(chapter.balls());
+}
+BENCHMARK(battle_frame)->Iterations(240)->Unit(benchmark::kMicrosecond);
 
 } // namespace

@@ -150,6 +150,7 @@ class PlayAndReload : public GameTest {
 
     void enter(const HintRecord& record) {
         const bool carried = prefix(record.zz_gate) == "inv", box = record.zz == "mg_casket";
+        if (record.zz == "mg_fight") return go_to_room(record.zz); // only a film leads there
         go_to_room(carried || box ? first_room_ : record.room);
         if (carried || box) bring_into_view(box ? "inv_casket" : record.zz_gate);
         if (!record.zz.empty()) click(box ? "obj_int_cube_button" : record.zz_gate);

@@ -25,7 +25,10 @@ using Cell = Grudges::Cell;
 
 constexpr Cell WAY_LINE[] = {{2, 0}, {0, -2}, {-2, 0}, {0, 2}};
 constexpr Cell WAY_DIAG[] = {{2, -2}, {-2, -2}, {-2, 2}, {2, 2}};
-constexpr int SEED_AFTER_CLEAR = 7;
+
+// Whoever has lost gets the same colours each time. The first of this seed are hopeless; after
+// these many comes a stretch with which nearly everybody wins.
+constexpr int SEED_AFTER_CLEAR = 7, PASSED_OVER = 37;
 
 Cell operator+(Cell from, Cell way) {
     return {from.row + way.row, from.column + way.column};
@@ -120,6 +123,7 @@ void Grudges::clear() {
     for (const Cell at : inside())
         if (has_chip(at)) (*this)[at] = {};
     chance = engine::Random(SEED_AFTER_CLEAR);
+    for (int color = 0; color < PASSED_OVER; ++color) chance.whole(1, BLOCK_TYPES);
 }
 
 Grudges::Cells Grudges::damage_around(Cell chip) {

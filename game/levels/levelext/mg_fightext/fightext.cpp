@@ -128,6 +128,7 @@ void MgFightext::Init() {
 void MgFightext::story() {
     constexpr char CHARM[] = "obj_fightext_charm";
     step(FAIRY_COMES)
+        .missing()
         .acts(
             {hear("aud_use_fairyext_fightext"), change(reveal({amulet_})),
              together({fade(CHARM, 1, 0, FADE), fade(amulet_, 0, 1, FADE), leaps(Round::LAST, 1)}),

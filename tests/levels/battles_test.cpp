@@ -1,0 +1,396 @@
+// The battles that end the two chapters: their rules, and a player who sees only the screen.
+#include "tests/house/main_chapter.h"
+
+#include "game/core/profile_state.h"
+#include "game/core/room.h"
+#include "game/levels/level/mg_fight/grudges.h"
+#include "game/levels/levelext/mg_fightext/round.h"
+#include "game/places/kept.h"
+#include "game/rules/item_use.h"
+#include "game/rules/puzzles.h"
+
+#include <algorithm>
+
+namespace {
+
+using engine::Vec;
+using engine::Words;
+using game::Grudges;
+using game::Value;
+using Cells = Grudges::Cells;
+
+class BattleTest : public ChapterTest {
+  protected:
+    BattleTest(const std::string& chapter, std::string battle)
+        : ChapterTest(chapter), battle_(std::move(battle)) {}
+
+    void take_up(const std::string& step) {
+        do_steps_before(step);
+        level().profile.track_common()["currentroom"] = "mg_" + battle_;
+        reload();
+        rest();
+    }
+    void replay() {
+        battle_ += "scr";
+        level().profile.state()["MOD_MASTERSCR_GOTO_ROOM"] = "mg_" + battle_;
+        level().common.LevelSwitch("levelscr", "mg_" + battle_);
+        rest();
+    }
+    void carry(const std::string& thing, const std::string& onto) {
+        ASSERT_TRUE(player.until([&] { return player.can_click(thing); }));
+        player.wait(1);
+        player.drag(thing, onto);
+        ASSERT_TRUE(player.until([&] { return runs(); }));
+    }
+
+    std::string thing(const std::string& kind, const std::string& name) const {
+        return kind + "_" + battle_ + "_" + name;
+    }
+    bool runs() { return level().puzzles.current_mg == battle_; }
+    bool locked() { return scene.get("obj_int_lock", game::input) != 0; }
+    Value kept() { return level().progress.get("win_" + battle_, "state"); }
+
+    void expect_credits_and_menu(const std::string& track) {
+        EXPECT_TRUE(player.until([&] { return level().room.GetCurrent() == "rm_credits"; }));
+        EXPECT_TRUE(player.until([&] { return level().common.is_inmenunow(); }, 300));
+        EXPECT_TRUE(level().profile.won(track));
+    }
+    void expect_extras() {
+        EXPECT_TRUE(player.until([&] { return level().room.GetCurrent() == "rm_extra"; }, 10));
+    }
+
+  private:
+    std::string battle_;
+};
+
+// -- Berta's Grudges
+
+void fill(Grudges& battle) {
+    while (!battle.drop().empty()) {
+    }
+}
+
+void add_chains(const Grudges& battle, Cells chain, std::vector<Cells>& chains) {
+    if (chain.size() >= Grudges::SHORTEST_SHOT) chains.push_back(chain);
+    for (const Grudges::Cell next : battle.followers(chain)) {
+        chain.push_back(next);
+        add_chains(battle, chain, chains);
+        chain.pop_back();
+    }
+}
+
+/// The one that takes most lives now, without a thought of the next turn; or the one that takes
+/// least.
+Cells best_chain(const Grudges& battle, int wish = 1) {
+    std::vector<Cells> chains;
+    for (const Grudges::Cell cell : Grudges::inside())
+        if (battle.has_chip(cell)) add_chains(battle, {cell}, chains);
+    return std::ranges::max(chains, {}, [&](const Cells& chain) {
+        const int foe = battle[chain[0]].type, chips = static_cast<int>(chain.size());
+        const int lives = battle.can_be_hit(foe) ? std::min(chips, battle.life(foe)) : 0;
+        return std::pair(wish * lives, wish * chips);
+    });
+}
+
+bool wins_without_thought(Grudges battle) {
+    for (; battle.hit_counter > 0 && !battle.solved(); --battle.hit_counter) {
+        for (fill(battle); !battle.has_move(); fill(battle)) battle.clear();
+        for (const Grudges::Cell cell : best_chain(battle))
+            if (const int foe = std::exchange(battle[cell].type, 0); battle.can_be_hit(foe))
+                battle.hit(foe);
+    }
+    return battle.solved();
+}
+
+TEST(GrudgeRules, sixteen_turns_are_enough_and_after_a_loss_they_surely_are) {
+    Grudges again;
+    again.clear();
+    fill(again);
+    ASSERT_TRUE(again.has_move()); // or it would be cleared for ever
+    EXPECT_TRUE(wins_without_thought(again));
+
+    int wins = 0;
+    for (int seed = 100; seed < 200; ++seed) {
+        Grudges first;
+        first.chance = engine::Random(seed);
+        wins += wins_without_thought(first);
+    }
+    EXPECT_GT(wins, 25);
+}
+
+TEST(GrudgeRules, walls_and_barriers_stop_chips_until_they_are_broken) {
+    Grudges::Plan plan = Grudges::POLE;
+    plan[2] = "X* a *B* *X";
+    plan[3] = "X*b*******X";
+    Grudges battle(plan);
+    fill(battle);
+    EXPECT_FALSE(battle.has_chip({5, 3}));
+    EXPECT_FALSE(battle.has_chip({5, 7}));
+
+    battle[{3, 3}].type = battle[{3, 5}].type = battle[{5, 5}].type = 1;
+    EXPECT_EQ(battle.followers({{3, 3}}), Cells());
+    for (int hit = 0; hit < Grudges::HITS; ++hit) {
+        EXPECT_EQ(battle.damage_around({3, 3}), (Cells{{4, 3}}));
+        EXPECT_EQ(battle.damage_around({3, 5}), (Cells{{3, 7}}));
+    }
+    EXPECT_EQ(battle.followers({{3, 3}}), (Cells{{5, 5}})); // round the wall that is left
+    fill(battle);
+    EXPECT_TRUE(battle.has_chip({5, 3}) && battle.has_chip({5, 7}));
+}
+
+TEST(GrudgeRules, what_no_play_leads_to_is_not_taken_up) {
+    Grudges played;
+    fill(played);
+    played.hit_counter = 5;
+    EXPECT_EQ(Value(game::restored<Grudges>(played)), Value(played));
+    const std::pair<const char*, int> damages[] = {{"/map/2/2/type", 5}, {"/map/0/2/type", 0},
+                                                   {"/map/3/2/hp", 2},   {"/foes/1/hp", -1},
+                                                   {"/hit_counter", 0},  {"/map/10", 0}};
+    for (const auto& [where, what] : damages) {
+        Value kept = played;
+        kept[Value::json_pointer(where)] = what;
+        EXPECT_EQ(Value(game::restored<Grudges>(kept)), Value(Grudges())) << where;
+    }
+}
+
+class GrudgesTest : public BattleTest {
+  protected:
+    GrudgesTest() : BattleTest("level", "fight") {}
+
+    Grudges field() { return game::restored<Grudges>(kept()); }
+    std::string shown(const std::string& label) {
+        return scene.get(thing("txt", label), Words::text);
+    }
+
+    void draw(const Cells& chain) {
+        Vec at;
+        for (const Grudges::Cell& cell : chain) {
+            at = scene.place(thing("obj", "control_" + std::to_string(cell.row) + "_" +
+                                              std::to_string(cell.column)));
+            game.engine.mouse_move(at);
+            if (&cell == &chain.front()) game.engine.mouse_down(at);
+            player.wait(0.1);
+        }
+        game.engine.mouse_up(at);
+        ASSERT_TRUE(player.until([&] { return !runs() || !locked(); }));
+    }
+    void win() {
+        for (int turn = 0; turn < 2 * Grudges::TURNS && runs(); ++turn) draw(best_chain(field()));
+        ASSERT_FALSE(runs());
+    }
+};
+
+TEST_F(GrudgesTest, the_story_ends_with_them_and_the_bonus_chapter_opens) {
+    take_up("clk_vidonopenfight");
+    carry("inv_goodball", "gfx_fight_goodball_zone");
+    win();
+    player.wait(3);
+    reload(); // the last film was not seen to its end
+    expect_credits_and_menu("std");
+    rest();
+    level().common.MenuPlay();
+    rest();
+    EXPECT_EQ(scene.get("spr_dialog_playchoice_ext", game::visible), 1);
+}
+
+TEST_F(GrudgesTest, a_chain_that_is_taken_back_costs_nothing_and_a_load_loses_nothing) {
+    take_up("win_fight");
+    const Value at_first = kept();
+    const Cells chain = best_chain(field());
+    draw({chain[0], chain[1], chain[2], chain[1]});
+    EXPECT_EQ(kept(), at_first);
+
+    const int foe = field()[chain[0]].type;
+    draw(chain);
+    const Value played = kept();
+    reload();
+    rest();
+    EXPECT_EQ(kept(), played);
+    EXPECT_EQ(shown("hit_count"), "15");
+    EXPECT_EQ(shown("foe_" + std::to_string(foe)),
+              std::to_string(14 - (foe == 1 ? 0 : chain.size())));
+    win();
+}
+
+TEST_F(GrudgesTest, by_itself_it_is_lost_begins_again_and_is_won) {
+    replay();
+    for (int turn = 1; turn < Grudges::TURNS; ++turn) draw(best_chain(field(), -1));
+    EXPECT_EQ(shown("hit_count"), "1");
+    draw(best_chain(field(), -1));
+    EXPECT_EQ(shown("hit_count"), "16");
+    for (const char* foe : {"foe_1", "foe_2", "foe_3", "foe_4"}) EXPECT_EQ(shown(foe), "14");
+    EXPECT_EQ(scene.get(thing("anm", "foe_1_lock"), game::alp), 1);
+    win();
+    expect_extras();
+}
+
+// -- Morgana's wool
+
+namespace wool = game::wool;
+
+struct WoolRules : testing::Test {
+    /// The head first; a space is a gap.
+    void lay(const std::string& colors) {
+        for (std::size_t i = 0; i < colors.size(); ++i)
+            if (colors[i] != ' ')
+                chain.balls.push_back({int(i), colors[i] - '0', 900 - wool::BALL_D * double(i)});
+    }
+    void tick(int times) {
+        for (int i = 0; i < times; ++i) chain.tick(1, happened);
+    }
+    std::string colors() const {
+        std::string all;
+        for (const wool::Ball& ball : chain.balls) all += std::to_string(ball.type);
+        return all;
+    }
+
+    const Vec ends[2] = {{1, 0}, {2000, 0}};
+    const wool::Path straight{ends};
+    wool::Chain chain{straight};
+    wool::Happened happened;
+};
+
+TEST_F(WoolRules, a_ball_squeezes_in_on_the_side_where_it_hits) {
+    lay("123");
+    EXPECT_FALSE(chain.catches({9, 4}, {850, 46}, happened));
+    EXPECT_TRUE(chain.catches({9, 4}, {850, 30}, happened));
+    EXPECT_EQ(colors(), "1243");
+    tick(25);
+    EXPECT_DOUBLE_EQ(chain.balls.front().pos - chain.balls.back().pos, 3 * wool::BALL_D);
+    EXPECT_EQ(chain.place_of(chain.balls[2]), straight.at(chain.balls[2].pos));
+}
+
+TEST_F(WoolRules, a_burst_draws_like_colours_together_and_their_knock_counts_more) {
+    lay("32211234");
+    chain.catches({9, 1}, {745, 30}, happened);
+    EXPECT_EQ(colors(), "322234");
+    EXPECT_EQ(happened.points, 9);
+    tick(45);
+    EXPECT_EQ(colors(), "334");
+    EXPECT_GT(happened.points, 9 + 15);
+    EXPECT_LT(chain.balls.back().speed, 1); // knocked back
+}
+
+TEST_F(WoolRules, before_a_gap_the_balls_wait_to_be_pushed) {
+    lay("12  31");
+    tick(80);
+    EXPECT_EQ(chain.balls.front().pos, 900);
+    tick(30);
+    EXPECT_NEAR(chain.balls.front().pos, 920, 3);
+}
+
+TEST(WoolRounds, left_alone_the_wool_rolls_evenly_to_its_end) {
+    for (int lvl = 1; lvl <= wool::Round::LAST; ++lvl) {
+        wool::Round round(lvl);
+        round.tick();
+        const wool::Chain& chain = round.chains.back();
+        const auto head = [&] { return chain.place_of(chain.balls.front()); };
+        int ticks = 0;
+        for (double pace = 0; !round.lost(); ++ticks) {
+            const Vec from = head();
+            round.tick();
+            const double last = std::exchange(pace, distance(from, head()));
+            ASSERT_NEAR(pace, ticks ? last : pace, 0.02) << lvl << " " << ticks;
+        }
+        EXPECT_GT(ticks, 45 * 60) << lvl;
+    }
+}
+
+class WoolTest : public BattleTest {
+  protected:
+    WoolTest() : BattleTest("levelext", "fightext") {}
+
+    std::vector<std::string> balls() { return scene.children(thing("obj", "balls_root")); }
+    Vec amulet() { return scene.place(thing("obj", "amulet_root")); }
+    int lives() {
+        int seen = 0;
+        for (int head = 1; head <= 9; ++head)
+            seen += scene.get(thing("spr", "lifebar_life_" + std::to_string(head)), game::alp) > 0;
+        return seen;
+    }
+
+    /// At the longest run of his colour that he can reach, where it will be; or else away.
+    Vec target() {
+        struct Seen {
+            std::string name;
+            Vec at;
+            bool alike;
+        };
+        const auto color = [&](const std::string& ball) { return scene.get(ball, Words::res); };
+        const std::string own = color(scene.children(thing("obj", "amulet_root")).back());
+        std::vector<Seen> all;
+        for (const std::string& ball : balls())
+            all.push_back({ball, scene.place(ball), color(ball) == own});
+        player.wait(1 / 60.0);
+        const Vec from = amulet();
+        for (auto& [name, at, alike] : all)
+            at = at + (scene.place(name) - at) * (distance(from, at) / 21) - from;
+
+        Vec best{0, 100};
+        int most = 0;
+        for (const Seen& ball : all) {
+            const double far = distance({}, ball.at);
+            int worth = 0;
+            for (const Seen& other : all) {
+                const double along = (other.at.x * ball.at.x + other.at.y * ball.at.y) / far;
+                const double beside = (other.at.x * ball.at.y - other.at.y * ball.at.x) / far;
+                if (along < far - 20 && std::abs(beside) < 45 && !other.alike) worth = -99;
+                worth += other.alike && distance(other.at, ball.at) < 50;
+            }
+            if (!ball.alike || worth <= most) continue;
+            most = worth;
+            best = ball.at;
+        }
+        return from + best;
+    }
+
+    /// A person of ordinary skill: a throw a second, and up to half a ball astray.
+    void play_until(const std::function<bool()>& over) {
+        for (int throws = 0; throws < 2000 && !over(); ++throws) {
+            if (!locked()) {
+                const Vec at = target() + Vec{40 * hand_.fraction() - 20, 0};
+                game.engine.mouse_down(at);
+                game.engine.mouse_up(at);
+            }
+            player.until(over, 1);
+        }
+        ASSERT_TRUE(over());
+    }
+
+  private:
+    engine::Random hand_;
+};
+
+TEST_F(WoolTest, the_bonus_chapter_ends_with_three_rounds_and_a_load_keeps_the_round) {
+    take_up("use_fairyext_fightext");
+    player.wait(90);
+    EXPECT_EQ(balls().size(), 0u); // nothing rolls before the Fairy is there
+    carry(game::COMPANION, "gfx_fightext_fairyext_fightext_zone");
+    play_until([&] { return kept() == 2; });
+    EXPECT_EQ(lives(), 6);
+
+    reload();
+    rest();
+    EXPECT_EQ(lives(), 6);
+    EXPECT_EQ(amulet(), (Vec{354, 648}));
+    play_until([&] { return !runs(); });
+    EXPECT_EQ(kept(), 3);
+    expect_credits_and_menu("ext");
+}
+
+TEST_F(WoolTest, by_itself_it_is_lost_begins_again_and_is_won) {
+    replay();
+    const std::size_t before = balls().size();
+    player.click(Vec{1000, 500});
+    player.click(Vec{1000, 500}); // too soon
+    EXPECT_LE(balls().size(), before + 2);
+
+    ASSERT_TRUE(player.until([&] { return locked(); }, 90));
+    ASSERT_TRUE(player.until([&] { return !locked(); }));
+    EXPECT_LE(balls().size(), 1u);
+    EXPECT_EQ(lives(), 9);
+    play_until([&] { return !runs(); });
+    expect_extras();
+}
+
+} // namespace
