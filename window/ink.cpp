@@ -1,5 +1,7 @@
 #include "window/ink.h"
 
+#include "window/dashes.h"
+
 #include "engine/data_file.h"
 
 #include <algorithm>
@@ -58,6 +60,7 @@ class Pen {
         set(all, "stroke-linejoin", "round");
         set(all, "stroke-linecap", "round");
         content(data, all);
+        cut_dashes(all);
         if (const auto cut = data.root().attribute("cut")) {
             const xml_node edge = all.append_child("path"); // its outer half is cut off
             set(edge, "d", cut.value());

@@ -143,6 +143,28 @@ TEST_F(PicturesTest, short_forms_are_written_out) {
         EXPECT_THROW(drawn(wrong), DataFault) << wrong;
 }
 
+TEST_F(PicturesTest, dashes_are_cut_before_the_renderer_sees_them) {
+    folder.write("assets/palette.svg", "<svg/>");
+    const struct {
+        const char *shape, *begins, *ends;
+    } cases[] = {
+        {"<path d='M0 0h3v5m2 0 1 0' stroke-dasharray='4 2'/>", "M0 0L3 0L3 1M3 3L3 5M5 5", "L6 5"},
+        {"<g stroke-dasharray='2' stroke-dashoffset='-1'><path d='M0,0H6'/></g>", "M1 0L3 0M5 0",
+         "L6 0"},
+        {"<path d='M0 0Q4 4 8 0T16 0' stroke-dasharray='99'/>", "M0 0L0.25 0.2", "-0.242188L16 0"},
+        {"<path d='M9 1A4 4 0 1 0 5 5' stroke-dasharray='99'/>", "M9 1L8.9567", "L5 5"},
+        {"<rect width='4' height='2' stroke-dasharray='3 6'/>", "M4 0L4 2L3 2M1 0", "L4 0"},
+    };
+    for (const auto& [shape, begins, ends] : cases) {
+        const auto file =
+            folder.write("a.svg", std::string("<svg viewBox='0 0 9 9'>") + shape + "</svg>");
+        const std::string all = window::written_out(file, engine.asset("assets/"));
+        EXPECT_EQ(all.find("dasharray"), all.npos);
+        EXPECT_NE(all.find(std::string("d=\"") + begins), all.npos) << all;
+        EXPECT_NE(all.find(std::string(ends) + "\" fill=\"none\""), all.npos) << all;
+    }
+}
+
 TEST(Pictures, all_can_be_drawn) {
     const std::filesystem::path assets = ASSETS;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(assets)) {
