@@ -4,6 +4,7 @@
 #include "game/core/common.h"
 #include "game/core/tables.h"
 #include "game/rules/progress.h"
+#include "game/rules/puzzles.h"
 #include "tests/house/house.h"
 
 class ChapterTest : public HouseTest {
@@ -27,6 +28,26 @@ class ChapterTest : public HouseTest {
     void settle() {
         EXPECT_TRUE(player.until([this] { return scene.get("obj_int_lock", game::input) == 0; }));
         rest();
+    }
+    /// The puzzle in that zone: a move is kept, so is a reset, and a skip wins it.
+    void begin_anew_and_skip(const std::string& step, const std::string& room,
+                             const std::string& zone, const std::function<void()>& move) {
+        SCOPED_TRACE(step);
+        const auto kept = [&] { return level().progress.get(step, "state"); };
+        come_to(step, room, zone);
+        move();
+        settle();
+        const engine::Value after_one_move = kept();
+        level().puzzles.ButtonReset_Click();
+        settle();
+        EXPECT_NE(kept(), after_one_move);
+        enter(room, zone);
+        move();
+        settle();
+        EXPECT_EQ(kept(), after_one_move) << "the reset was kept";
+        level().puzzles.Skip();
+        settle();
+        EXPECT_TRUE(level().progress.IsEventDone(step));
     }
 };
 

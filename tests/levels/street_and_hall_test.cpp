@@ -43,6 +43,9 @@ TEST_F(StreetAndHallTest, three_keys_open_the_showcase_in_any_order) {
 TEST_F(StreetAndHallTest, the_last_note_wakes_no_head) {
     const std::string note = "obj_cerber_mmg_button_";
     come_to("win_cerber", "rm_newhall", "zz_cerber");
+    click(note, {3});
+    player.click("obj_cerber_win_cerber_root"); // the bell wakes them all again
+    settle();
     click(note, {1, 1, 2});
     EXPECT_EQ(kept("win_cerber"), engine::Value({1, 2, 2}));
     enter("rm_newhall", "zz_cerber");

@@ -124,23 +124,8 @@ TEST_F(TailorsHouse, each_puzzle_is_begun_anew_and_skipped) {
                         click("gfx_phonetable_win_tag_zone");
                         slide(5, {0, 146});
                     }}};
-    for (const auto& [step, room, zone, move] : puzzles) {
-        SCOPED_TRACE(step);
-        come_to(step, room, zone);
-        move();
-        settle();
-        const Value after_one_move = kept(step);
-        level().puzzles.ButtonReset_Click();
-        settle();
-        EXPECT_NE(kept(step), after_one_move);
-        enter(room, zone);
-        move();
-        settle();
-        EXPECT_EQ(kept(step), after_one_move) << "the reset was kept";
-        level().puzzles.Skip();
-        settle();
-        EXPECT_TRUE(done(step));
-    }
+    for (const auto& [step, room, zone, move] : puzzles)
+        begin_anew_and_skip(step, room, zone, move);
 }
 
 TEST_F(TailorsHouse, goody_comes_back_once_when_the_coat_is_finished) {

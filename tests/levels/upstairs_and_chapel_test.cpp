@@ -8,8 +8,7 @@ class UpstairsAndChapelTest : public MainChapterTest {
     bool done(const std::string& step) { return level().progress.IsEventDone(step); }
     void press(const std::string& object) {
         player.click(object);
-        EXPECT_TRUE(player.until([this] { return scene.get("obj_int_lock", game::input) == 0; }));
-        rest();
+        settle();
     }
     static std::string head(int number) { return "obj_atticdoor_mmg_" + std::to_string(number); }
 
@@ -75,6 +74,20 @@ TEST_F(UpstairsAndChapelTest, a_reset_brings_the_fog_back) {
     EXPECT_EQ(scene.get("spr_snowpath_square_20", game::alp), 1);
 }
 
+TEST_F(UpstairsAndChapelTest, each_puzzle_of_abigails_house_is_begun_anew_and_skipped) {
+    begin_anew_and_skip("win_newfireplace", "rm_newhall", "zz_newfireplace", [this] {
+        press("gfx_newfireplace_win_newfireplace_zone");
+        press("spr_newfireplace_2");
+    });
+    begin_anew_and_skip("win_cerber", "rm_newhall", "zz_cerber",
+                        [this] { press("obj_cerber_mmg_button_1"); });
+    begin_anew_and_skip("win_atticdoor", "rm_floor", "zz_atticdoor", [this] { press(head(1)); });
+    begin_anew_and_skip("win_snowpath", "rm_backyard", "zz_snowpath", [this] {
+        press("gfx_snowpath_win_snowpath_zone");
+        walk({"right"});
+    });
+}
+
 TEST_F(UpstairsAndChapelTest, grumpy_answers_each_click_and_settles_again) {
     come_to("use_nippers_arbourroof", "rm_backyard", "zz_arbourroof");
     const std::string kicking = "vid_arbourroof_vid_grumpy_hanging_click";
@@ -86,6 +99,16 @@ TEST_F(UpstairsAndChapelTest, grumpy_answers_each_click_and_settles_again) {
         EXPECT_FALSE(scene.is_below(kicking, "zz_arbourroof"));
         EXPECT_TRUE(scene.is_below("vid_arbourroof_vid_grumpy_hanging_cycle", "zz_arbourroof"));
     }
+}
+
+TEST_F(UpstairsAndChapelTest, grumpy_is_gone_from_the_yard_when_he_has_fallen) {
+    come_to("use_nippers_arbourroof", "rm_backyard", "zz_arbourroof");
+    player.drag("inv_nippers", "gfx_arbourroof_nippers_arbourroof_zone");
+    ASSERT_TRUE(player.until([this] { return level().common.GetCurrentSubRoom() == "zz_arbour"; }));
+    EXPECT_FALSE(done("use_nippers_arbourroof"));
+    settle();
+    EXPECT_TRUE(player.can_click("spr_arbour_abigailletter3"));
+    EXPECT_EQ(scene.get("obj_backyard_vid_grumpy_root_3", game::visible), 0);
 }
 
 TEST_F(UpstairsAndChapelTest, who_quits_while_jack_arrives_lays_the_last_thing_down_again) {

@@ -4,6 +4,7 @@
 #include "game/core/timers.h"
 #include "game/interface/interface.h"
 #include "game/places/ho_scene.h"
+#include "game/places/hover.h"
 #include "game/presentation/sound.h"
 #include "game/rules/hidden_objects.h"
 #include "game/rules/locks.h"
@@ -50,7 +51,7 @@ class HoTrain : public HoScene {
             cover(task, {sprite("make_" + task), "make_" + task, lands, part(task), place(task)});
             carry(part(task), in_hand, [this, task = task] { drop_part(task); });
         }
-        scene.set(door_, On::mouse_down, [this] { train_open(); });
+        on_click(*this, door_, [this] { train_open(); });
     }
 
     /// Nothing goes on behind the player's back: the next visit begins with an empty station.

@@ -168,12 +168,14 @@ void MgLabyrinth::drive(Maze::Cell to, Action end) {
                    });
 }
 
-/// The mouse blushes, and the maze comes upright the short way.
+/// The mouse blushes, and the maze comes upright the short way. In a replay it unwinds all but one
+/// of its whole turns, and is heard only when it goes clockwise.
 void MgLabyrinth::turn_back() {
-    const double angle = std::remainder(scene.get(field_, ang), TURN);
-    const double seconds = std::round(std::abs(angle) / QUARTER) * BEAT;
+    const double turned = scene.get(field_, ang), aslant = std::remainder(turned, TURN);
+    const double angle = replayed() ? AngCloser(turned, 0) : aslant;
+    const double seconds = std::round(std::abs(aslant) / QUARTER) * BEAT;
     const auto turn = [this, angle, seconds] {
-        if (seconds > 0) sound.SoundSfx("aud_turn_plate");
+        if ((replayed() ? angle : std::abs(angle)) > 0.1) sound.SoundSfx("aud_turn_plate");
         motion.animate(field_, ang, {{0, 3, angle}, {seconds, 3, 0}});
     };
     motion.animate(mouse_, color, {{BEAT, 3, 1, 0.5, 0.5}, {2 * BEAT, 3, 1, 1, 1}});

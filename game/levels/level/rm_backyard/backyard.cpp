@@ -18,7 +18,8 @@ constexpr double VIEW_BELOW = -147, VIEW_OF_DOME = 147, VIEW_OF_GARLAND = -100;
 
 constexpr char SITTING[] = "vid_arbourroof_vid_grumpy_cycle",
                HANGING[] = "vid_arbourroof_vid_grumpy_hanging_cycle",
-               HANGING_AFAR[] = "vid_backyard_vid_grumpy_loca_static_1";
+               HANGING_AFAR[] = "vid_backyard_vid_grumpy_loca_static_1",
+               GARLAND_AFAR[] = "obj_backyard_vid_grumpy_root_3";
 
 /// A film of Grumpy on the roof, with the sound of the same name. It can be seen again.
 Acts grumpy(const std::string& deed) {
@@ -78,7 +79,8 @@ void RmBackyard::grumpy_climbs() {
     });
 
     step("opn_backyard")
-        .acts({hear("aud_grumpy_emerging"), film(name, "vid_backyard_vid_grumpy_emerging")})
+        .acts({hear("aud_grumpy_emerging"),
+               film(name, "vid_backyard_vid_grumpy_emerging", "", {.in = 0.3})})
         .left_open()
         .then(enter("gzz_backyard_arbourroof"));
     in_zone("arbourroof");
@@ -101,7 +103,7 @@ void RmBackyard::grumpy_comes_down() {
                            .prg_false = {"use_nippers_arbourroof"}});
     statics.VidStaticInit({.vid = {HANGING_AFAR, "vid_backyard_vid_grumpy_loca_static_2"},
                            .owner = name,
-                           .root = "obj_backyard_vid_grumpy_root_3",
+                           .root = GARLAND_AFAR,
                            .prg_true = {"use_slapstick"},
                            .prg_false = {"use_nippers_arbourroof"}});
 
@@ -116,18 +118,21 @@ void RmBackyard::grumpy_comes_down() {
     step("get_ball3").ends(remove({"spr_arbourroof_ball3_sh", "spr_backyard_ball_click"})).stays();
 
     const Change cut = swap("spr_arbourroof_garland", "spr_arbourroof_garland_cut"),
-                 cut_afar = swap("spr_backyard_garland_1", "spr_backyard_garland");
+                 cut_afar = swap("spr_backyard_garland_1", "spr_backyard_garland"),
+                 letter = reveal({"spr_backyard_letter", "spr_arbour_abigailletter3_sh",
+                                  "spr_arbour_abigailletter3"});
     step("use_nippers_arbourroof")
+        .begins(hide({GARLAND_AFAR})) // or he would hang there again when the zone has closed
         .acts({play("anm_arbourroof_anm", "nippers", "aud_use_nippers_arbourroof"),
                change(remove({"anm_arbourroof_anm"})), without(HANGING), without(HANGING_AFAR),
                change(cut), change(cut_afar), film(PIVOT, "vid_arbourroof_vid_grumpy_torn_garland"),
                close_zone(),
                together({film("obj_backyard_arbour", "vid_backyard_vid_grumpy_falls_teleport"),
-                         film("obj_backyard_arbour", "vid_backyard_vid_letter")})})
-        .ends(cut, cut_afar, remove({"anm_arbourroof_anm"}),
-              reveal({"spr_backyard_letter", "spr_arbour_abigailletter3_sh"}))
+                         film("obj_backyard_arbour", "vid_backyard_vid_letter")}),
+               change(letter), change(enter("gzz_backyard_arbour")),
+               change(say("after_use_nippers_arbourroof_end")), wait(0.5)})
+        .ends(cut, cut_afar, remove({"anm_arbourroof_anm"}), letter)
         .opens(show({"spr_arbour_abigailletter3"}))
-        .then(enter("gzz_backyard_arbour"), say("after_use_nippers_arbourroof_end"))
         .stays();
 }
 

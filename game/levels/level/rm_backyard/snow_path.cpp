@@ -1,5 +1,6 @@
 #include "game/levels/level/rm_backyard/snow_path.h"
 
+#include "game/core/subroom.h"
 #include "game/core/timers.h"
 #include "game/places/hover.h"
 #include "game/presentation/sound.h"
@@ -46,6 +47,7 @@ void SnowPath::build() {
     for (const auto& arrow : ARROWS)
         on_click(*this, arrow.name, [this, &arrow] { go(arrow.direction); },
                  {.light = std::string(arrow.name) + "_light", .seconds = 0, .strength = 0.5});
+    subroom.Define("zz_snowpath", "PreClose", [this] { timers.StopTimer(FOG_TICK); });
 }
 
 void SnowPath::show_board() {
@@ -93,7 +95,7 @@ void SnowPath::go(Vec direction) {
 
 Act SnowPath::walk_to(int marker) {
     const Vec from = standing_on(std::exchange(board.pos, marker)), to = standing_on(marker);
-    return animate(COURIER, pos_xy, {{distance(from, to) / PACE, 0, to.x, to.y}});
+    return glide(COURIER, to, distance(from, to) / PACE);
 }
 
 Act SnowPath::hazard_at(int marker) {

@@ -91,7 +91,8 @@ void RmNewhall::star_box() {
         step("use_seastar" + n)
             .plays(box + "_star" + n, "use_star" + n, "aud_use_seastar1_newhall")
             .ends(swap(box + "_star" + n, "spr_newfireplace_box_star_" + n));
-    puzzle("newfireplace", stars_, {.needs = both, .opens = Puzzle::Opens::on_click})
+    puzzle("newfireplace", stars_,
+           {.needs = both, .opens = Puzzle::Opens::on_click, .own_win_sound = true})
         .begins(remove(numbered("spr_newfireplace_box_star_", 2)))
         .plays(box, "open_cap_box", "aud_win_newfireplace")
         .ends(remove({box, "spr_newhall_star_box"}))

@@ -72,9 +72,7 @@ void LidOfStars::clicked() {
     sound.SoundSfx("aud_clk_star");
 }
 
-/// The box has a sound of its own, so the puzzle ends without the usual one.
 void LidOfStars::celebrate(Action end) {
-    puzzles.MiniGameHide("newfireplace");
     timers.StartTimer(2 * TIME, std::move(end));
 }
 

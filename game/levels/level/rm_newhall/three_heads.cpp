@@ -47,6 +47,8 @@ void ThreeHeads::build() {
                  {.light = "spr_cerber_mmg_button_" + std::to_string(note),
                   .seconds = FADE,
                   .also = [this, note](bool over) { show_arrows(note, over); }});
+    on_click(*this, "obj_cerber_win_cerber_root", [this] { ring_bell(); },
+             {.light = "spr_cerber_bell_focus"});
 }
 
 void ThreeHeads::show_board() {
@@ -88,7 +90,14 @@ void ThreeHeads::sound_note(int note) {
     });
 }
 
+/// The one on their collar wakes them all.
+void ThreeHeads::ring_bell() {
+    if (begin_move()) reset([this] { moved(); });
+}
+
+/// The wait for the skip begins anew, too.
 void ThreeHeads::reset(Action end) {
+    puzzles.MiniGameShow("cerber");
     become({}, FADE, std::move(end));
 }
 

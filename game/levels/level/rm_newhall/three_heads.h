@@ -40,6 +40,7 @@ class ThreeHeads : public PuzzleWith<Lullaby> {
     void show_arrows(int note, bool shown);
     void press(int note);
     void sound_note(int note);
+    void ring_bell();
     /// Each head that changes fades over; `end` comes after that many seconds.
     void become(const Lullaby& next, double seconds, Action end);
 };
