@@ -56,6 +56,17 @@ Change enable(Objects objects) {
     return {write(objects, {{input, 1}, {active, 1}}), write(objects, {{input, 0}})};
 }
 
+Change bring_to_light(Objects things) {
+    const Change shown = show(things);
+    return {[=](const Services& s) {
+                shown.make(s);
+                if (s.engine.level_loading() || s.common.is_progress_executing_now) return;
+                for (const std::string& thing : things)
+                    s.motion.animate(thing, alp, {{0, 0, 0}, {0.3, 0, 1}});
+            },
+            [shown](const Services& s) { shown.prepare(s); }};
+}
+
 Change show_again(Objects objects) {
     return write(objects, {{visible, 1}, {input, 1}, {active, 1}});
 }

@@ -185,10 +185,12 @@ void HoScene::carry(const std::string& object, const InHand& how, Action drop) {
         sound.SoundSfx(how.sound);
         scene.set(object, pos_z, how.depth);
         if (how.hides_pointer) cursor.ShCur(CURSOR_NULL);
+        if (!how.sparkles.empty()) motion.stop_particles(how.sparkles);
     });
     scene.set(object, On::drop, std::move(drop));
-    scene.set(object, On::drag_end, [this, object, depth = scene.get(object, pos_z)] {
+    scene.set(object, On::drag_end, [this, object, how, depth = scene.get(object, pos_z)] {
         scene.set(object, pos_z, depth);
+        if (scene.exists(how.sparkles)) motion.restart_particles(how.sparkles);
         cursor.ShCur(CURSOR_DEFAULT);
     });
 }

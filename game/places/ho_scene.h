@@ -58,6 +58,7 @@ class HoScene : public Steps {
         std::string sound;
         double depth;
         bool hides_pointer = false;
+        std::string sparkles = {}; // they tell that it can be taken, and rest while it is carried
     };
     void carry(const std::string& object, const InHand& how, Action drop);
 

@@ -375,7 +375,8 @@ void Steps::begin(const Step& step) {
         const std::string& place = record->use_place;
         if (const std::string shadow = record->get_obj + "_shadow"; scene.exists(shadow))
             scene.remove(shadow);
-        if (place.starts_with("gfx_")) scene.remove(place);
+        if (place.starts_with("gfx_")) // a step that is left open may have to be made again
+            make({step.left_open_ ? hide({place}) : remove({place})}, *this);
     }
     make(step.begins_, *this);
 }

@@ -1,5 +1,6 @@
 // The puzzles of the parlour, the corridor and the gallery, played by their rules with the mouse:
 // begun, left half done, taken up again, won.
+#include "game/rules/puzzles.h"
 #include "tests/house/main_chapter.h"
 
 namespace {
@@ -100,6 +101,39 @@ TEST_F(EllasHouseTest, the_picture_on_the_balcony_door_is_pushed_together) {
     click_each("spr_tobalconyext_arrow_", {"right_2", "up_1", "left_1"});
     EXPECT_TRUE(won("tobalconyext"));
     EXPECT_TRUE(player.can_click("gmg_seconfloorext_fightext"));
+}
+
+TEST_F(EllasHouseTest, each_puzzle_can_be_begun_anew_and_skipped) {
+    const struct {
+        std::string name, room, zone;
+        std::string piece, onto = {}; // a move: a click, or a drag
+    } puzzles[] = {
+        {"worktableext", "entrypointext", "tableext", "spr_tableext_ray_2"},
+        {"mirrorext", "entrypointext", "mirrorext", "spr_mirrorext_glass1_mmg",
+         "spr_mirrorext_glass1_mmg_end"},
+        {"flowerstableext", "corridorext", "flowerstableext", "spr_flowerstableext_starfish",
+         "spr_flowerstableext_chick"},
+        {"wardrobeext2", "dressingroomext", "wardrobeext", "spr_wardrobeext_small_wheel"},
+        {"tobalconyext", "seconfloorext", "tobalconyext", "spr_tobalconyext_arrow_up_3"}};
+    for (const auto& [name, room, zone, piece, onto] : puzzles) {
+        SCOPED_TRACE(name);
+        const std::string win = "win_" + name, opener = "gfx_" + zone + "_" + win + "_zone";
+        come_to(win, "rm_" + room, "zz_" + zone);
+        if (scene.exists(opener)) click(opener);
+        const auto kept_after_reset = [&] {
+            level().puzzles.ButtonReset_Click();
+            settle();
+            return level().progress.get(win, "state");
+        };
+        const game::Value at_first = kept_after_reset();
+        onto.empty() ? click(piece) : drag(piece, onto);
+        EXPECT_NE(level().progress.get(win, "state"), at_first);
+        EXPECT_EQ(kept_after_reset(), at_first);
+        level().puzzles.ButtonSkip_Click(true);
+        settle();
+        EXPECT_TRUE(won(name));
+        EXPECT_FALSE(player.can_click(piece));
+    }
 }
 
 TEST_F(EllasHouseTest, who_quits_before_the_express_route_is_open_takes_the_mouse_again) {

@@ -45,14 +45,18 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
         const game::HintRecord* record = level().hint.find(step);
         const std::string item = record && record->type == "use" ? record->inv_obj : "";
         if (!level().progress.IsEventDone(step)) game.engine.calls.call(place, step, {item});
-        EXPECT_TRUE(player.until([&] {
+        player.until([&] {
             for (const char* panel : {"int_dialog_character", "int_dialog_story"})
                 if (scene.exists(panel) && scene.get(panel, game::input) != 0)
                     game.engine.calls.call(panel, "ContinueClick");
             return level().progress.IsEventDone(step);
-        })) << step
-            << " never ends";
+        });
         rest();
+    }
+    /// Some end only with the next one.
+    void expect_ended(const std::string& step) {
+        EXPECT_TRUE(owner(step).empty() || level().progress.IsEventDone(step))
+            << step << " never ends";
     }
 
     /// What the scene data says that clicks do: in the rooms and the interface, in the zones and
@@ -101,6 +105,7 @@ TEST_P(EveryStepTest, names_what_there_is) {
     }
     const auto bound = bindings();
     for (const std::string& step : story) make(step);
+    for (const std::string& step : story) expect_ended(step);
     expect_offered(bound); // some widgets come with a step
 }
 

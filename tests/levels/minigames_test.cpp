@@ -491,7 +491,7 @@ TEST_P(AnyMinigame, is_won_by_its_rules) {
     rest();
     for (const std::string& reward : GetParam().rewards) {
         EXPECT_EQ(level().room.GetCurrent(), "mg_" + name);
-        enter(name); // it waits there
+        if (reward == GetParam().rewards.front()) enter(name); // it waits there
         click(place("spr", reward));
         rest();
     }

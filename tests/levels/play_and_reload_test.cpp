@@ -59,6 +59,7 @@ class PlayAndReload : public GameTest {
             const bool half_done = prefix(step) == "win" && tried.insert(step).second;
             half_done ? try_some_moves() : make(step);
             settle();
+            finish_if_left_open(step);
             if (done(act.last)) break;
             if (half_done || chance_.whole(1, steps_a_visit) == 1) quit_and_come_back(step);
         }
@@ -180,6 +181,16 @@ class PlayAndReload : public GameTest {
         if (prefix(step) == "win" && level().puzzles.Skip()) return;
         const bool answers = player.can_click(thing) && scene.get(thing, On::mouse_down);
         answers ? player.click(thing) : try_some_moves();
+    }
+
+    /// What has only been unfolded counts with the next step, and is not kept before it.
+    void finish_if_left_open(const std::string& step) {
+        if (prefix(step) != "clk" || done(step)) return;
+        const Names& story = level().tables.progress_names;
+        const auto next = std::ranges::find(story, step) + 1;
+        if (next == story.end() || !std::ranges::count(open_steps(), *next)) return;
+        make(*next);
+        settle();
     }
 
     /// Without sense, on the pieces of a puzzle or the things of a scene.

@@ -1,5 +1,6 @@
 // The bonus chapter beyond the corridor: the two locks of the wardrobe, played with the mouse, and
 // what answers a click that brings nothing.
+#include "game/interface/interface.h"
 #include "game/rules/puzzles.h"
 #include "tests/house/main_chapter.h"
 
@@ -100,6 +101,41 @@ TEST_F(WayToTheBallTest, the_sergeant_refuses_as_often_as_he_is_asked) {
         settle();
         EXPECT_EQ(scene.children("obj_guardianext_vid_guardianext_root_1").size(), 1u);
     }
+}
+
+TEST_F(WayToTheBallTest, an_invitation_that_was_only_looked_at_stays_in_the_bag) {
+    come_to("clk_invitationext", "rm_shopext");
+    const auto look_at_it = [this] {
+        level().interface.ComplexInvShow("inv_complex_cinderellabagext");
+        settle();
+        player.click("gfx_cinderellabagext_clk_invitationext_zone");
+        settle();
+    };
+    look_at_it();
+    level().interface.ComplexInvHide();
+    settle();
+    EXPECT_FALSE(done("get_invitationext"));
+    enter("rm_shopext", "");
+    look_at_it();
+    player.click("spr_cinderellabagext_invitationext");
+    settle();
+    EXPECT_TRUE(done("clk_invitationext") && done("get_invitationext"));
+}
+
+TEST_F(WayToTheBallTest, the_note_in_the_box_is_folded_again_when_he_comes_back) {
+    come_to("clk_note_1", "mg_onboxext");
+    player.click("gfx_onboxext_clk_note_1_zone");
+    settle();
+    for (const char* room : {"rm_shopext", "mg_onboxext"}) {
+        level().common.GotoRoom(room);
+        rest();
+    }
+    for (const char* zone : {"gfx_onboxext_clk_note_1_zone", "gfx_onboxext_clk_note_2_zone"}) {
+        EXPECT_FALSE(done("clk_note_1"));
+        player.click(zone);
+        settle();
+    }
+    EXPECT_TRUE(done("clk_note_1") && player.can_click("spr_onboxext_dustext"));
 }
 
 } // namespace

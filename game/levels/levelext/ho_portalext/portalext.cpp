@@ -39,8 +39,13 @@ class HoPortalext : public HoScene {
             scene.set(entry(task), {{visible, 0}, {input, 0}});
             scene.set(place(task), input, 0);
             on_hover(*this, thing(task));
+            if (task != LAST) motion.stop_particles(glow(task));
             if (with_item(task))
-                carry(entry(task), {.sound = "aud_get", .depth = 1, .hides_pointer = true},
+                carry(entry(task),
+                      {.sound = "aud_get",
+                       .depth = 1,
+                       .hides_pointer = true,
+                       .sparkles = "fx_" + entry(task)},
                       [this, task] { drop(task); });
             else
                 scene.set(place(task), On::mouse_down, [this, task] { look_into(task); });
@@ -62,6 +67,7 @@ class HoPortalext : public HoScene {
     static std::string deed(const std::string& task) {
         return (with_item(task) ? "open_" : "click_") + task;
     }
+    std::string glow(const std::string& task) const { return "fx_" + thing(task); }
     std::string lamp(int number) const { return "fx_" + ho + "_task_" + std::to_string(number); }
 
     HoTask task(const std::string& name) const override {
@@ -109,6 +115,7 @@ class HoPortalext : public HoScene {
     }
 
     void bring_out(const std::string& task, const std::string& noise) {
+        motion.restart_particles(glow(task));
         run(*this, {lock(), play(sprite(task), deed(task), noise), change(show({thing(task)})),
                     meanwhile({fade(thing(task), 0, 1, 0.3)}), unlock()});
     }
@@ -121,14 +128,13 @@ class HoPortalext : public HoScene {
         const double seconds = std::sqrt(distance(from, {0, 0}) / 400);
         locks.Lock(1);
         sound.SoundSfx("aud_shine_lantern");
+        motion.stop_emitting(glow(task));
         stop_floating(thing(task));
         effects.FxAnmObj(thing(task));
-        scene.create(trail, Kind::particles, panel_);
-        scene.set(trail, Words::res, PICTURES + "fly_fx");
-        scene.set(trail, {{pos_z, 999}, {input, 0}, {blendmode, 2}});
+        make_sparks(trail, "fly_fx", panel_);
         motion.animate(trail, pos_x, {{0, 0, from.x}, {seconds, 1, 0}});
         motion.animate(trail, pos_y, {{0, 0, from.y}, {seconds, 2, 0}}, [this, task, trail] {
-            scene.remove(trail);
+            motion.stop_emitting(trail);
             complete(task);
         });
     }
@@ -136,7 +142,7 @@ class HoPortalext : public HoScene {
     void complete(const std::string& task) {
         const int number = deeds_done() + 1;
         const std::string& next = tasks[number];
-        run(*this, {change(reveal({lamp(number)})), fade(lamp(number), 0, 1, 0.5)});
+        light_lamp(number);
         if (!with_item(task))
             run(*this, {fade(entry(task), 1, 0, 0.5), change(remove({entry(task)}))});
         ask_for(next);
@@ -149,6 +155,23 @@ class HoPortalext : public HoScene {
         }
         find(task, "xxx"); // no object: it has had its own flight
         locks.Lock(0);
+    }
+
+    /// It comes on in a burst that spreads and burns out.
+    void light_lamp(int number) {
+        const std::string burst = "fx_" + ho + "_task_start_" + std::to_string(number);
+        make_sparks(burst, "light_on_fx", lamp(number));
+        run(*this, {change(reveal({lamp(number)})),
+                    together({fade(lamp(number), 0, 1, 0.3),
+                              animate(burst, scale_xy, {{0, 0, 1, 1}, {0.8, 2, 4, 4}})}),
+                    fade(burst, 1, 0, 0.4), change(remove({burst}))});
+    }
+
+    void make_sparks(const std::string& sparks, const std::string& sort,
+                     const std::string& parent) {
+        scene.create(sparks, Kind::particles, parent);
+        scene.set(sparks, Words::res, PICTURES + sort);
+        scene.set(sparks, {{pos_z, 999}, {input, 0}, {blendmode, 2}});
     }
 
     // -- in a replay things have no weight

@@ -44,9 +44,10 @@ void BonusItems::broken_scissors() {
         .opens(show({"gfx_brokenscissorsext_fairyext_brokenscissorsext_zone"}));
     step("use_fairyext_brokenscissorsext")
         .companion_stays()
-        .acts({meanwhile({fade(scissors, 1, 0, 0.35, "aud_fairy_get_scissors_81")}),
-               film("inv_complex_brokenscissorsext",
-                    "vid_brokenscissorsext_vid_fairy_get_scissors_81", "", {.in = 0.35})})
+        .acts(
+            {together({fade(scissors, 1, 0, 0.35, "aud_fairy_get_scissors_81"),
+                       film("inv_complex_brokenscissorsext",
+                            "vid_brokenscissorsext_vid_fairy_get_scissors_81", "", {.in = 0.35})})})
         .ends(remove({scissors}))
         .opens(show({"spr_brokenscissorsext_fairywithscissorsext"}))
         .leads_to({"get_fairywithscissorsext"});

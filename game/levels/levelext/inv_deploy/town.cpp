@@ -66,8 +66,10 @@ void BonusItems::ellas_bag() {
     step("clk_invitationext")
         .plays(bag, "paper_open", "aud_paperzoom_in")
         .ends(pose(bag, "paper_closed"))
-        .opens(show({"spr_cinderellabagext_invitationext"}));
+        .opens(show({"spr_cinderellabagext_invitationext"}))
+        .left_open();
     step("get_invitationext")
+        .acts({mark({"clk_invitationext"})})
         .ends(swap("inv_cinderellabagext_3", "inv_cinderellabagext_4"))
         .opens(show({"spr_cinderellabagext_screwext1"}));
     step("get_screwext1");

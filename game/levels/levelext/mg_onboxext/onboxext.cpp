@@ -40,6 +40,7 @@ class MgOnboxext : public MinigameWith<FrostAndFire> {
 
     void Init() override;
     void Open() override;
+    void Close() override;
 
   private:
     void under_the_lid();
@@ -62,6 +63,11 @@ class MgOnboxext : public MinigameWith<FrostAndFire> {
     }
 
     const std::string lid_ = own("obj_onboxext_lid"), pieces_ = own("obj_onboxext_pieces");
+    const std::string folded_ = own("spr_onboxext_paper_cl"),
+                      note_ = own("spr_onboxext_paper_open"),
+                      veil_ = own("spr_onboxext_poster_black");
+    const std::string unfolds_ = own("gfx_onboxext_clk_note_1_zone"),
+                      puts_away_ = own("gfx_onboxext_clk_note_2_zone");
 };
 
 void MgOnboxext::Init() {
@@ -78,24 +84,24 @@ void MgOnboxext::Init() {
 }
 
 void MgOnboxext::under_the_lid() {
-    const std::string folded = own("spr_onboxext_paper_cl"), note = own("spr_onboxext_paper_open"),
-                      veil = own("spr_onboxext_poster_black"), dust = own("spr_onboxext_dustext");
-    const auto slide_away = [this, note] { motion.animate(note, pos_x, {{FADE, 0, -800}}); };
-
+    const std::string dust = own("spr_onboxext_dustext");
     step(own("win_onboxext"))
         .plays(own("anm_onboxext_anim"), "opencap")
-        .acts({fade(folded, 0, 1, FADE / 2)})
-        .ends(hide({lid_}), set(folded, alp, 1))
-        .opens(show({own("gfx_onboxext_clk_note_1_zone")}));
+        .acts({fade(folded_, 0, 1, FADE / 2)})
+        .ends(hide({lid_}), set(folded_, alp, 1))
+        .opens(show({unfolds_}));
     step("clk_note_1")
         .begins(reveal({dust, dust + "_shadow"}))
-        .acts({meanwhile({fade(folded, 1, 0, FADE)}), meanwhile({fade(veil, 0, 0.5, FADE)}),
-               fade(note, 0, 1, FADE, "aud_paperzoom_in"), wait(0.1)})
-        .ends(remove({folded}), set(veil, alp, 0.5), set(note, alp, 1))
-        .opens(show({own("gfx_onboxext_clk_note_2_zone")}));
+        .acts({together({fade(folded_, 1, 0, FADE), fade(veil_, 0, 0.5, FADE),
+                         fade(note_, 0, 1, FADE, "aud_paperzoom_in")}),
+               wait(0.1)})
+        .opens(show({puts_away_}))
+        .left_open();
     step("clk_note_2")
-        .acts({call(slide_away), fade(veil, 0.5, 0, FADE, "aud_paperzoom_out")})
-        .ends(remove({note, veil}))
+        .acts({together({animate(note_, pos_x, {{FADE, 0, -800}}),
+                         fade(veil_, 0.5, 0, FADE, "aud_paperzoom_out")}),
+               mark({"clk_note_1"})})
+        .ends(remove({folded_, note_, veil_}))
         .opens(enable({dust}));
     step("get_dustext").then(say("after_get_magicpowderext"));
 }
@@ -104,6 +110,15 @@ void MgOnboxext::under_the_lid() {
 void MgOnboxext::Open() {
     Minigame::Open();
     if (!won() && board.winner(FROST) && locks.Lock(1)) next_move(PLAYER);
+}
+
+/// A note that he was reading lies folded again when he comes back.
+void MgOnboxext::Close() {
+    Minigame::Close();
+    if (!won() || progress.IsEventDone("clk_note_2")) return;
+    make({set(folded_, alp, 1), set(note_, alp, 0), set(veil_, alp, 0), show({unfolds_}),
+          hide({puts_away_})},
+         *this);
 }
 
 // -- the board

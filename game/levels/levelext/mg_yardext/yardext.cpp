@@ -31,7 +31,7 @@ class MgYardext : public MinigameWith<Yard> {
   private:
     void show_board() override;
     void move_lights();
-    void glide(const std::string& object, Yard::Cell to, Action end = {});
+    void step_onto(const std::string& object, Yard::Cell to, Action end = {});
 
     void walk(int way);
     void arrive();
@@ -69,10 +69,11 @@ void MgYardext::show_board() {
 
 void MgYardext::move_lights() {
     const auto lights = board.lights();
-    for (std::size_t guard = 0; guard < lights.size(); ++guard) glide(light(guard), lights[guard]);
+    for (std::size_t guard = 0; guard < lights.size(); ++guard)
+        step_onto(light(guard), lights[guard]);
 }
 
-void MgYardext::glide(const std::string& object, Yard::Cell to, Action end) {
+void MgYardext::step_onto(const std::string& object, Yard::Cell to, Action end) {
     const Vec there = place_of(to);
     motion.animate(object, pos_xy, {{STEP_TIME, 3, there.x, there.y}}, std::move(end));
 }
@@ -82,7 +83,7 @@ void MgYardext::walk(int way) {
     sound.SoundSfx("aud_clk_slot");
     board.walk(way);
     move_lights();
-    glide(player_, board.player, [this] { arrive(); });
+    step_onto(player_, board.player, [this] { arrive(); });
 }
 
 void MgYardext::arrive() {

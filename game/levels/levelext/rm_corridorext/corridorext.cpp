@@ -52,7 +52,7 @@ void RmCorridorext::flower_table() {
         .plays("anm_flowerstableext_zz_flowerstableext", "use_amulet",
                "aud_use_amuletthreadsext_corridorext")
         .ends(pose("anm_corridorext_drawer", "use_amulet"))
-        .opens(show(
+        .opens(bring_to_light(
             {"spr_flowerstableext_brokenscissorsext", "spr_flowerstableext_coloredglassext3"}));
     step("get_brokenscissorsext");
     step("get_coloredglassext3");
@@ -66,8 +66,8 @@ void RmCorridorext::flower_table() {
         .acts({wait(1)})
         .plays(cupboard, "open_zoom")
         .ends(pose("anm_corridorext_cupboard", "open_zoom"))
-        .opens(show({"spr_flowerstableext_acornext1", "spr_flowerstableext_potholderext",
-                     "spr_flowerstableext_cogext3"}));
+        .opens(bring_to_light({"spr_flowerstableext_acornext1", "spr_flowerstableext_potholderext",
+                               "spr_flowerstableext_cogext3"}));
     step("get_acornext1");
     step("get_potholderext");
     step("get_cogext3");
@@ -83,12 +83,12 @@ void RmCorridorext::sofa() {
         .ends(swap("spr_corridorext_note", "spr_corridorext_paint_trash"))
         .opens(enable({"obj_sofaext_buttons"}));
     puzzle("sofaext", case_, {.needs = {"use_emberext"}})
-        .hints([this] { case_.show_hint(); })
+        .hints([this] { case_.point_at_next(); })
         .begins(remove({"obj_sofaext_buttons"}))
         .plays("anm_sofaext_zz_sofaext_open_case", "case_open", "aud_bag_open")
         .ends(swap("spr_corridorext_case", "spr_corridorext_open_case"),
               reveal({"spr_corridorext_sock", "spr_corridorext_medalioncat"}))
-        .opens(show({"spr_sofaext_sockext", "spr_sofaext_medalioncatext"}));
+        .opens(bring_to_light({"spr_sofaext_sockext", "spr_sofaext_medalioncatext"}));
     step("get_sockext").ends(remove({"spr_corridorext_sock"}));
     step("get_medalioncatext").ends(remove({"spr_corridorext_medalioncat"}));
 
@@ -103,8 +103,10 @@ void RmCorridorext::sofa() {
         .plays(box, "click_cover_2")
         .ends(swap("spr_corridorext_coverbox_close", "spr_corridorext_cover_open"),
               reveal({"spr_corridorext_coin", "spr_corridorext_needle"}))
-        .opens(show({"spr_sofaext_coinext1", "spr_sofaext_needleandcottonext"}));
-    step("get_coinext1").ends(remove({"spr_corridorext_coin"})).leads_to({"get_needleandcottonext"});
+        .opens(bring_to_light({"spr_sofaext_coinext1", "spr_sofaext_needleandcottonext"}));
+    step("get_coinext1")
+        .ends(remove({"spr_corridorext_coin"}))
+        .leads_to({"get_needleandcottonext"});
     step("get_needleandcottonext")
         .ends(remove({"spr_corridorext_needle"}))
         .leads_to({"get_coinext1"});

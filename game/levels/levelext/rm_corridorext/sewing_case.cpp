@@ -1,54 +1,27 @@
 #include "game/levels/levelext/rm_corridorext/sewing_case.h"
 
-#include "game/core/timers.h"
-#include "game/places/hover.h"
-#include "game/presentation/sound.h"
-#include "game/rules/hint_highlight.h"
+#include "game/places/sequence.h"
 
 namespace game {
 
 namespace {
-
 constexpr double PAUSE = 0.5; // after the third button
-
-std::string picture(int button) {
-    return "spr_sofaext_button_" + std::to_string(button);
 }
 
-} // namespace
-
-void SewingCase::build() {
-    for (int button = 1; button <= board.buttons(); ++button)
-        on_click(*this, picture(button), [this, button] { press(button); });
+void SewingCase::show_button(int button, bool down) {
+    scene.set(handle(button), {{visible, !down}, {input, !down}});
 }
 
-void SewingCase::show_board() {
-    for (int button = 1; button <= board.buttons(); ++button) {
-        const bool up = !board.is_down(button);
-        scene.set(picture(button), {{visible, up}, {input, up}});
-    }
+void SewingCase::move_button(int, bool, Action end) {
+    run(*this, {hear("aud_press_button4")}, std::move(end));
 }
 
-void SewingCase::show_hint() {
-    hint_highlight.HintShowAnm(picture(board.missing().front()));
-}
-
-void SewingCase::press(int button) {
-    if (!begin_move()) return;
-    sound.SoundSfx("aud_press_button4");
-    board.press(button);
-    show_board();
-    if (!board.wrong()) return moved();
-    board.release_all();
-    timers.StartTimer(PAUSE, [this] {
-        sound.SoundSfx("aud_depress_button4");
-        show_board();
-        moved();
-    });
+void SewingCase::let_up(const std::vector<int>&, Action end) {
+    run(*this, {wait(PAUSE), hear("aud_depress_button4")}, std::move(end));
 }
 
 void SewingCase::celebrate(Action end) {
-    timers.StartTimer(PAUSE, std::move(end));
+    run(*this, {wait(PAUSE)}, std::move(end));
 }
 
 } // namespace game

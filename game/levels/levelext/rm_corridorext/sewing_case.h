@@ -2,28 +2,21 @@
 // stay down too, until all three are.
 #pragma once
 
-#include "game/places/boards/presses.h"
-#include "game/places/puzzle.h"
+#include "game/places/boards/press_puzzle.h"
 
 namespace game {
 
-struct CaseButtons : Presses {
-    CaseButtons() : Presses({.buttons = 3, .right = {2, 1, 3}}) {}
-};
-
-class SewingCase : public PuzzleWith<CaseButtons> {
+class SewingCase : public PressPuzzle {
   public:
-    using PuzzleWith::PuzzleWith;
-
-    void show_hint();
+    explicit SewingCase(const Services& services)
+        : PressPuzzle(services, "spr_sofaext_button_", {.buttons = 3, .right = {2, 1, 3}}) {}
 
   private:
     PuzzleButtons buttons() const override { return PuzzleButtons::none; }
-    void build() override;
-    void show_board() override;
+    void show_button(int button, bool down) override;
+    void move_button(int button, bool down, Action end) override;
+    void let_up(const std::vector<int>& buttons, Action end) override;
     void celebrate(Action end) override;
-
-    void press(int button);
 };
 
 } // namespace game

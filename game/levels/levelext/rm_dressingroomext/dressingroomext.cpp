@@ -10,9 +10,9 @@ namespace game {
 
 namespace {
 
-class RmDressingroom : public Steps {
+class RmDressingroomext : public Steps {
   public:
-    explicit RmDressingroom(const Services& services) : Steps(services, "rm_dressingroomext") {}
+    explicit RmDressingroomext(const Services& services) : Steps(services, "rm_dressingroomext") {}
 
     void Init() override {
         step("opn_dressingroomext");
@@ -37,7 +37,7 @@ class RmDressingroom : public Steps {
     FoodWheels food_wheels_{*this};
 };
 
-void RmDressingroom::mannequin() {
+void RmDressingroomext::mannequin() {
     constexpr char LACES[] = "vid_mannequinext_vid_static", GAME[] = "gmg_dressingroomext_laceext";
     in_zone("mannequinext");
     step("dlg_dressingroomext_fairyext2")
@@ -67,7 +67,7 @@ void RmDressingroom::mannequin() {
     after("get_dresslaceext", remove({"spr_dressingroomext_loose_laces"})).opens(hide({GAME}));
 }
 
-void RmDressingroom::bust() {
+void RmDressingroomext::bust() {
     const std::string pin = "anm_bustext_anim_screwdriver", cat = "anm_bustext_anim_cat";
     in_zone("bustext");
     step("use_screwdriverhandleext")
@@ -86,13 +86,14 @@ void RmDressingroom::bust() {
               swap("spr_dressingroomext_byust", "spr_dressingroomext_byust_moved"),
               reveal({"spr_dressingroomext_tweezersext", "spr_dressingroomext_giftgunext",
                       "spr_dressingroomext_towelext"}))
-        .opens(show({"spr_bustext_tweezersext", "spr_bustext_giftgunext", "spr_bustext_towelext"}));
+        .opens(bring_to_light(
+            {"spr_bustext_tweezersext", "spr_bustext_giftgunext", "spr_bustext_towelext"}));
     for (const std::string thing : {"tweezersext", "giftgunext", "towelext"})
         step("get_" + thing).ends(remove({"spr_dressingroomext_" + thing}));
 }
 
 /// With both mice on it, it goes round, and its drawer comes out.
-void RmDressingroom::carousel() {
+void RmDressingroomext::carousel() {
     const Requirements mice = {"use_mousefigureext1", "use_mousefigureext2"};
     const std::string drum = "anm_bustext_anim_click_karusel", riders = "obj_bustext_mouses";
     const Act go_round = if_last(mice, {meanwhile({change(set(riders, visible, 0)),
@@ -109,11 +110,11 @@ void RmDressingroom::carousel() {
                   when(mice, {pose(drum, "use_mouses_end", 0),
                               reveal({"spr_dressingroomext_box_open",
                                       "spr_dressingroomext_coloredglassext4"})}))
-            .opens(when(mice, {show({"spr_bustext_coloredglassext4"})}));
+            .opens(when(mice, {bring_to_light({"spr_bustext_coloredglassext4"})}));
     step("get_coloredglassext4").ends(remove({"spr_dressingroomext_coloredglassext4"}));
 }
 
-void RmDressingroom::oven() {
+void RmDressingroomext::oven() {
     const std::string punch = "anm_ovenext_anim_glint";
     in_zone("ovenext");
     step("get_coloredglassext2").ends(remove({"spr_dressingroomext_coloredglassext2"}));
@@ -123,8 +124,8 @@ void RmDressingroom::oven() {
         .ends(reveal({punch, "fx_ovenext_fire", "spr_dressingroomext_opened_oven",
                       "fx_dressingroomext_fire", "spr_dressingroomext_cogext1",
                       "spr_dressingroomext_emberext"}))
-        .opens(show(
-            {"spr_ovenext_emberext", "spr_ovenext_cogext1", "gfx_ovenext_mulledwineext_zone"}));
+        .opens(bring_to_light({"spr_ovenext_emberext", "spr_ovenext_cogext1"}),
+               show({"gfx_ovenext_mulledwineext_zone"}));
     step("clk_ovenext").acts({hear("aud_clk_ovenext_dressingroomext")});
     step("get_emberext").ends(remove({"spr_dressingroomext_emberext"}));
     step("get_cogext1").ends(remove({"spr_dressingroomext_cogext1"}));
@@ -141,7 +142,7 @@ void RmDressingroom::oven() {
     step("get_hotmulledwineext").ends(remove({"spr_dressingroomext_hotmulledwineext_out"}));
 }
 
-void RmDressingroom::wardrobe() {
+void RmDressingroomext::wardrobe() {
     constexpr char DOORS[] = "anm_wardrobeext_anim_door";
     in_zone("wardrobeext");
     step("use_lockpickext")
@@ -160,7 +161,7 @@ void RmDressingroom::wardrobe() {
 }
 
 /// Three animals are missing on it; when all have come, they want to be fed.
-void RmDressingroom::inner_door() {
+void RmDressingroomext::inner_door() {
     constexpr char OPENS[] = "anm_wardrobeext_anim_door_mmg";
     Requirements all;
     Objects shut = {"spr_wardrobeext_cover_begin"};
@@ -184,7 +185,7 @@ void RmDressingroom::inner_door() {
 }
 
 const bool known =
-    Modules::at<RmDressingroom>("assets/levels/levelext/rm_dressingroomext/mod_dressingroomext");
+    Modules::at<RmDressingroomext>("assets/levels/levelext/rm_dressingroomext/mod_dressingroomext");
 
 } // namespace
 

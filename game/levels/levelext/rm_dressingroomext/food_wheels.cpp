@@ -37,11 +37,11 @@ void FoodWheels::build() {
 }
 
 void FoodWheels::show_board() {
-    lay_out();
+    place_foods();
     light_up();
 }
 
-void FoodWheels::lay_out() {
+void FoodWheels::place_foods() {
     scene.set(SMALL, ang, board.small * STEP);
     scene.set(BIG, ang, board.big() * STEP);
     const auto put = [this](const std::string& food, const char* wheel, Vec at) {
@@ -102,7 +102,7 @@ void FoodWheels::serve() {
 }
 
 void FoodWheels::end_move() {
-    lay_out();
+    place_foods();
     if (light_up()) sound.SoundSfx(CHIME);
     if (board.served.wrong())
         reset([this] { moved(); });
@@ -127,7 +127,7 @@ void FoodWheels::rearrange(Action end) {
     };
     run(*this,
         {fade_foods(0), wait(TIME), hear(TURNS), wind(SMALL, board.small), wind(BIG, board.big()),
-         wait(TIME), call([this] { lay_out(); }), fade_foods(1), wait(TIME)},
+         wait(TIME), call([this] { place_foods(); }), fade_foods(1), wait(TIME)},
         std::move(end));
 }
 

@@ -51,7 +51,7 @@ class FoodWheels : public PuzzleWith<Feeding> {
     void solve(Action end) override;
     void celebrate(Action end) override;
 
-    void lay_out();
+    void place_foods();
     bool light_up();
     void turn(const std::string& wheel, Action end);
     void turn_small();

@@ -68,7 +68,8 @@ void RmEntrypointext::arrival() {
         .leads_to({"get_fairyext"});
     step("get_fairyext")
         .item("")
-        .acts({fly("spr_entrypointext_fairyext", COMPANIONS_PLACE), mark({"dlg_entrypointext_fairyext1"})})
+        .acts({fly("spr_entrypointext_fairyext", COMPANIONS_PLACE),
+               mark({"dlg_entrypointext_fairyext1"})})
         .brings([this] { interface.SimonAdd(); })
         .ends(remove({"spr_entrypointext_fairyext"}))
         .then([this] { interface.SimonReturn(); });
@@ -99,12 +100,13 @@ void RmEntrypointext::gown() {
         .opens(show({"gfx_dressext_catandmouseext_zone", "gzz_entrypointext_frozenext"}))
         .then(back_to_the_gown, say("entrypoitext_after_morgana_appear"));
     step("use_catandmouseext")
-        .acts({meanwhile({fade("spr_dressext_dresslace", 1, 0, 0.5,
-                               "aud_use_catandmouseext_entrypointext")}),
-               film("zz_dressext", "vid_dressext_simp_stitching_170", "", {.in = 0.5})})
-        .ends(remove({"spr_dressext_dresslace", "anm_dressext_anm", "spr_entrypointext_krujeva"}),
-              swap("spr_entrypointext_dress", "spr_entrypointext_dress_sewn"),
-              reveal({"obj_entrypointext_tailors", "obj_dressext_tailors", "spr_dressext_mouseext"}))
+        .acts({together(
+            {fade("spr_dressext_dresslace", 1, 0, 0.5, "aud_use_catandmouseext_entrypointext"),
+             film("zz_dressext", "vid_dressext_simp_stitching_170", "", {.in = 0.5})})})
+        .ends(
+            remove({"spr_dressext_dresslace", "anm_dressext_anm", "spr_entrypointext_krujeva"}),
+            swap("spr_entrypointext_dress", "spr_entrypointext_dress_sewn"),
+            reveal({"obj_entrypointext_tailors", "obj_dressext_tailors", "spr_dressext_mouseext"}))
         .opens(show({"spr_dressext_cinderellastaffext"}))
         .then(say("entrypoitext_after_dress"));
     step("get_cinderellastaffext")
@@ -125,11 +127,13 @@ void RmEntrypointext::express_route() {
                talk({.dialog = "fairyext3",
                      .phrases = {{.voice = "aud_fairy_5_voc"}, {.voice = "aud_fairy_6_voc"}}}),
                companion_jumps(), hear("aud_make_portal"),
-               meanwhile({film(name, "vid_entrypointext_portal_appears_137")}),
-               film(name, "vid_entrypointext_fairy_portal_137"), mark({"get_mouseext"})})
+               together({film(name, "vid_entrypointext_portal_appears_137"),
+                         film(name, "vid_entrypointext_fairy_portal_137")}),
+               mark({"get_mouseext"})})
         .ends(reveal({"obj_entrypointext_teleport"}), remove({"obj_entrypointext_bbt_door"}))
         .opens(show({"gho_entrypointext_portalext"}))
-        .then([this] { interface.SimonReturn(); }, say("entrypoitext_after_portal"));
+        .companion_returns()
+        .then(say("entrypoitext_after_portal"));
     after("win_portalext")
         .opens(hide({"gho_entrypointext_portalext"}), show({"grm_entrypointext_nearshopext"}),
                glow("grm_entrypointext_nearshopext"));
@@ -161,20 +165,20 @@ void RmEntrypointext::work_table() {
         .plays("anm_tableext_anm_ray", "use_sunray")
         .ends(swap("anm_tableext_anm_ray", "spr_tableext_ray_1"),
               reveal({"spr_tableext_cover_ee", "spr_entrypointext_cover_ee"}));
-    puzzle("worktableext", moon_, {.needs = {"use_sunrayext"}, .opens = Puzzle::Opens::on_click})
+    puzzle("worktableext", moon_, {.needs = {"use_sunrayext"}, .opens = Puzzle::Opens::on_click, .won_at_once = true})
         .begins(remove({"spr_tableext_cover_ee", "spr_entrypointext_cover_ee"}))
         .acts({change(pose("anm_tableext_anm_cover", "end_mmg", 0)), wait(1)})
         .plays("anm_tableext_anm_cover", "end_mmg")
         .ends(swap("spr_entrypointext_cover", "spr_entrypointext_cover_open"),
               reveal({"spr_entrypointext_mousefigureext1", "spr_entrypointext_matchesext"}))
-        .opens(show({"spr_tableext_mousefigureext1", "spr_tableext_matchesext"}));
+        .opens(bring_to_light({"spr_tableext_mousefigureext1", "spr_tableext_matchesext"}));
     step("get_mousefigureext1").ends(remove({"spr_entrypointext_mousefigureext1"}));
     step("get_matchesext").ends(remove({"spr_entrypointext_matchesext"}));
 
     step("use_amuletmittenext")
         .plays("anm_tableext_anm_box", "use_amuletmitten", "aud_use_amuletmittenext_entrypointext")
         .ends(swap("spr_entrypointext_table_box_in", "spr_entrypointext_table_box_out"))
-        .opens(show({"spr_tableext_lockpickext", "spr_tableext_towerext"}));
+        .opens(bring_to_light({"spr_tableext_lockpickext", "spr_tableext_towerext"}));
     step("get_lockpickext");
     step("get_towerext");
 }
@@ -186,8 +190,8 @@ void RmEntrypointext::mirror() {
     step("use_screwdriverext_mirrorext")
         .plays("anm_mirrorext_anm_vent", "use_screwdriver", "aud_use_screwdriverext_mirrorext")
         .ends(remove({"anm_mirrorext_anm_vent", "spr_entrypointext_vent"}))
-        .opens(show({"spr_mirrorext_boltext", "spr_mirrorext_plasticineext",
-                     "spr_mirrorext_mousefigureext2"}));
+        .opens(bring_to_light({"spr_mirrorext_boltext", "spr_mirrorext_plasticineext",
+                               "spr_mirrorext_mousefigureext2"}));
     step("get_boltext");
     step("get_plasticineext");
     step("get_mousefigureext2");
@@ -199,11 +203,11 @@ void RmEntrypointext::mirror() {
                "aud_use_coloredglassext_entrypointext")
         .ends(remove({"anm_mirrorext_anm_idle_box"}), reveal(loose));
     puzzle("mirrorext", glass_,
-           {.needs = {"use_coloredglassext"}, .opens = Puzzle::Opens::on_click})
+           {.needs = {"use_coloredglassext"}, .opens = Puzzle::Opens::on_click, .won_at_once = true})
         .begins(remove(loose), remove(in_lid))
         .plays("anm_mirrorext_anm_idle_box2", "end_coloredglass")
         .ends(swap("spr_entrypointext_mirror_box", "spr_entrypointext_mirror_box_open"))
-        .opens(show({"spr_mirrorext_scissorspartext", "spr_mirrorext_deerhornsext"}));
+        .opens(bring_to_light({"spr_mirrorext_scissorspartext", "spr_mirrorext_deerhornsext"}));
     step("get_scissorspartext");
     step("get_deerhornsext");
 
@@ -222,9 +226,9 @@ void RmEntrypointext::stove() {
     const std::string zone = "zz_frozenext", wet = "vid_frozenext_vid_simp_static_61";
     step("get_ovenhandleext").ends(remove({"spr_entrypointext_ovenhandleext_tr"}));
     step("use_hotmulledwineext")
-        .acts({meanwhile({fade("spr_frozenext_ice", 1, 0, 0.5,
-                               "aud_use_hotmulledwineext_entrypointext")}),
-               film(zone, "vid_frozenext_simp_unfreez_150", "", {.in = 0.5}),
+        .acts({together(
+                   {fade("spr_frozenext_ice", 1, 0, 0.5, "aud_use_hotmulledwineext_entrypointext"),
+                    film(zone, "vid_frozenext_simp_unfreez_150", "", {.in = 0.5})}),
                film(zone, "vid_frozenext_vid_simp_turn_37")})
         .ends(remove({"spr_frozenext_ice", "spr_entrypointext_ice_normal"}), attach(wet, zone),
               swap("spr_entrypointext_cat", "spr_entrypointext_simp_wait_static_61"))

@@ -12,11 +12,11 @@ namespace {
 constexpr char DOOR[] = "anm_hallext_rm_hallext_open_door";
 constexpr char ELF_CAT[] = "anm_firtreeext_anm_cat1", BEARDED_CAT[] = "anm_firtreeext_anm_cat2";
 
-class RmHall : public Steps {
+class RmHallext : public Steps {
   public:
-    explicit RmHall(const Services& services) : Steps(services, "rm_hallext") {
-        offer("use_catext_xx", &RmHall::use_catext_xx);
-        offer("frozen_click", &RmHall::frozen_click);
+    explicit RmHallext(const Services& services) : Steps(services, "rm_hallext") {
+        offer("use_catext_xx", &RmHallext::use_catext_xx);
+        offer("frozen_click", &RmHallext::frozen_click);
     }
 
     void Init() override {
@@ -35,7 +35,7 @@ class RmHall : public Steps {
     void frozen_click(const std::string& number);
 };
 
-void RmHall::chained_door() {
+void RmHallext::chained_door() {
     constexpr char CHAIN[] = "anm_corridordoorext_anm_idle",
                    UPSTAIRS[] = "grm_hallext_seconfloorext";
     step("opn_hallext")
@@ -59,17 +59,17 @@ void RmHall::chained_door() {
 }
 
 /// A bag hangs on a line between two hooks. With a cat on each, they pull it open.
-void RmHall::fir_tree() {
-    constexpr char LINE[] = "anm_firtreeext_anm_line", TOGETHER[] = "anm_firtreeext_anm_all";
+void RmHallext::fir_tree() {
+    constexpr char LINE[] = "anm_firtreeext_anm_line", BOTH_CATS[] = "anm_firtreeext_anm_all";
     const Requirements both = {"use_santacatext", "use_elfcatext"};
-    const auto fades = [](const char* sprite) { return meanwhile({fade(sprite, 1, 0, 0.25)}); };
-    const Act untie = if_last(both, {fades(ELF_CAT), fades(BEARDED_CAT), fades(LINE),
-                                     meanwhile({fade(TOGETHER, 0, 1, 0.25)}),
-                                     play(TOGETHER, "cat1_2", "aud_untie_bag")});
+    const Act untie = if_last(
+        both,
+        {together({fade(ELF_CAT, 1, 0, 0.25), fade(BEARDED_CAT, 1, 0, 0.25), fade(LINE, 1, 0, 0.25),
+                   fade(BOTH_CATS, 0, 1, 0.25), play(BOTH_CATS, "cat1_2", "aud_untie_bag")})});
     const Changes untied = {remove({ELF_CAT, BEARDED_CAT, LINE, "spr_hallext_cat_left",
                                     "spr_hallext_cat_right", "spr_hallext_bag"}),
                             reveal({"spr_hallext_open_bag", "spr_hallext_cats_keep"}),
-                            set(TOGETHER, alp, 1), loop(TOGETHER, "cat1_2_static")};
+                            set(BOTH_CATS, alp, 1), loop(BOTH_CATS, "cat1_2_static")};
     const auto hang = [&](const std::string& use, const char* cat, const std::string& function,
                           const std::string& in_room) {
         step(use)
@@ -84,20 +84,20 @@ void RmHall::fir_tree() {
     hang("use_santacatext", BEARDED_CAT, "cat2", "spr_hallext_cat_left");
     hang("use_elfcatext", ELF_CAT, "cat1", "spr_hallext_cat_right");
     step("get_cubeext2")
-        .ends(remove({"spr_hallext_cats_keep"}), loop(TOGETHER, "cat1_2_static_nocube"));
+        .ends(remove({"spr_hallext_cats_keep"}), loop(BOTH_CATS, "cat1_2_static_nocube"));
 }
 
 /// A tug at the line, which goes when both cats hang: the empty hooks swing.
-void RmHall::use_catext_xx(const std::string& remark) {
+void RmHallext::use_catext_xx(const std::string& remark) {
     const Act right = play(ELF_CAT, "line_cat2_hol"), left = play(BEARDED_CAT, "line_cat1_hol");
     run(*this, {lock(), hear("aud_xx_sock"),
-                if_done({"use_santacatext"}, {right},
-                        {if_done({"use_elfcatext"}, {}, {meanwhile({right})}), left}),
+                together({if_done({"use_elfcatext"}, {}, {right}),
+                          if_done({"use_santacatext"}, {}, {left})}),
                 unlock(), change(say(remark))});
 }
 
 /// Between two cupids the fountain runs, and washes two things out.
-void RmHall::treats_table() {
+void RmHallext::treats_table() {
     constexpr char FOUNTAIN[] = "anm_treatstableext_anm";
     const Requirements both = {"use_cupidext1", "use_cupidext2"};
     in_zone("treatstableext");
@@ -122,7 +122,7 @@ void RmHall::treats_table() {
     step("get_emeraldflowerext");
 }
 
-void RmHall::frozen_click(const std::string& number) {
+void RmHallext::frozen_click(const std::string& number) {
     constexpr double AT_REST = 0.55, FLASHING = 0.6;
     const std::string frost = "spr_hallext_vid_frozen_" + number;
     remarks.ShowBbt("hallext_frozen");
@@ -130,7 +130,7 @@ void RmHall::frozen_click(const std::string& number) {
     motion.animate(frost, alp, {{0.2, 2, 1}, {0.4, 1, AT_REST}});
 }
 
-const bool known = Modules::at<RmHall>("assets/levels/levelext/rm_hallext/mod_hallext");
+const bool known = Modules::at<RmHallext>("assets/levels/levelext/rm_hallext/mod_hallext");
 
 } // namespace
 

@@ -18,10 +18,10 @@ constexpr char AWAKE[] = "vid_guardianext_vid_cat_guardian_1_statc_80",
                AWAKE_AFAR[] = "vid_nearcastleext_vid_cat_guardian_static2_124",
                ASLEEP_AFAR[] = "vid_nearcastleext_vid_cat_guardian_sleep_static_85";
 
-class RmNearcastle : public Steps {
+class RmNearcastleext : public Steps {
   public:
-    explicit RmNearcastle(const Services& services) : Steps(services, "rm_nearcastleext") {
-        offer("GuardianIdle", &RmNearcastle::GuardianIdle);
+    explicit RmNearcastleext(const Services& services) : Steps(services, "rm_nearcastleext") {
+        offer("GuardianIdle", &RmNearcastleext::GuardianIdle);
     }
 
     void Init() override {
@@ -49,7 +49,7 @@ class RmNearcastle : public Steps {
     void GuardianIdle();
 };
 
-void RmNearcastle::who_waits() {
+void RmNearcastleext::who_waits() {
     const Requirements has_drunk = {"use_valerianjarext"}, inside = {"win_yardext"};
     statics.VidStaticInit({.vid = {AWAKE, "vid_guardianext_vid_cat_guardian_2_static_121"},
                            .owner = "zz_guardianext",
@@ -76,14 +76,14 @@ void RmNearcastle::who_waits() {
 }
 
 /// A film of the Sergeant, for which his idling makes way.
-Acts RmNearcastle::he_does(const std::string& video, const std::string& noise) {
+Acts RmNearcastleext::he_does(const std::string& video, const std::string& noise) {
     return {call([this] { statics.VidStaticDetach(AWAKE); }), hear(noise),
             film("zz_guardianext", video, "", {.stays = true}),
             call([this, video] { scene.detach(video); })};
 }
 
 /// Only the places where he waits for something take this click: asleep, he has none.
-void RmNearcastle::GuardianIdle() {
+void RmNearcastleext::GuardianIdle() {
     if (!locks.Lock(1)) return;
     run(*this, he_does("vid_guardianext_vid_cat_guardian_no_way_66", "aud_xx_guard_cat"), [this] {
         statics.VidStaticPlay(AWAKE);
@@ -93,20 +93,21 @@ void RmNearcastle::GuardianIdle() {
     });
 }
 
-void RmNearcastle::guardian() {
+void RmNearcastleext::guardian() {
     in_zone("guardianext");
     step("use_invitationext")
         .acts(he_does("vid_guardianext_vid_cat_guardian_fail_pass_130",
                       "aud_use_invitationext_nearcastleext"))
         .ends(reveal({"spr_nearcastleext_tr_jarext"}))
-        .opens(show({"spr_guardianext_jarext", "gfx_guardianext_valerianjarext_zone"}))
+        .opens(bring_to_light({"spr_guardianext_jarext"}),
+               show({"gfx_guardianext_valerianjarext_zone"}))
         .then([this] { statics.VidStaticPlay(AWAKE); }, say("guardianext_invitation"));
     step("get_jarext").ends(remove({"spr_nearcastleext_tr_jarext"}));
     step("use_valerianjarext")
         .acts(he_does("vid_guardianext_vid_cat_guardian_drink_250",
                       "aud_use_valerianjarext_nearcastleext"))
         .ends(reveal({"spr_guardianext_guardiankey", "spr_nearcastleext_tr_unloadedcrossbowext"}))
-        .opens(show({"spr_guardianext_unloadedcrossbowext"}))
+        .opens(bring_to_light({"spr_guardianext_unloadedcrossbowext"}))
         .then(
             [this] {
                 statics.VidStaticDetach(AWAKE_AFAR);
@@ -119,7 +120,7 @@ void RmNearcastle::guardian() {
         .opens(show({"gfx_guardianext_clk_guardiankeyext_zone"}));
 }
 
-void RmNearcastle::castle_gate() {
+void RmNearcastleext::castle_gate() {
     constexpr char OPEN[] = "spr_nearcastleext_tr_opendoor", YARD[] = "gmg_nearcastleext_yardext",
                    HALL[] = "grm_nearcastleext_hallext";
     step("clk_guardiankeyext")
@@ -133,7 +134,7 @@ void RmNearcastle::castle_gate() {
         .opens(hide({YARD}), show({HALL}), glow(HALL));
 }
 
-void RmNearcastle::tent() {
+void RmNearcastleext::tent() {
     constexpr char BOX[] = "anm_tentext_anim", GALLERY[] = "gho_nearcastleext_prizesext";
     notes.NoteInit("spr_tentext_paper", "spr_tentext_paper_big", {.remark = "txt_tentext_note"});
     notes.NoteRelaseLock("spr_tentext_paper");
@@ -147,7 +148,7 @@ void RmNearcastle::tent() {
         .plays(BOX, "anim_coin_openbox", "aud_clk_open_phonetable_box")
         .ends(pose(BOX, "anim_coin_openbox_end"),
               reveal({"spr_nearcastleext_tr_openbox", "spr_nearcastleext_tr_valerianext"}))
-        .opens(show({"spr_tentext_valerianext"}));
+        .opens(bring_to_light({"spr_tentext_valerianext"}));
     step("get_valerianext").ends(remove({"spr_nearcastleext_tr_valerianext"}));
     step("use_crossbowext")
         .acts({hear("aud_use_crossbowext_nearcastleext"), close_zone()})
@@ -156,7 +157,7 @@ void RmNearcastle::tent() {
     after("win_prizesext").opens(hide({GALLERY}));
 }
 
-void RmNearcastle::ice_sculpture() {
+void RmNearcastleext::ice_sculpture() {
     constexpr char BLOCK[] = "anm_icesculptureext_anim_use_stick",
                    PAWS[] = "anm_icesculptureext_anim_use_medal";
     in_zone("icesculptureext");
@@ -173,13 +174,14 @@ void RmNearcastle::ice_sculpture() {
         .ends(pose(PAWS, "anim_use_medal_end"),
               swap("spr_nearcastleext_paw1", "spr_nearcastleext_paw2"),
               reveal({"spr_nearcastleext_tr_sawhandleext", "spr_nearcastleext_tr_cupidext1"}))
-        .opens(show({"spr_icesculptureext_sawhandleext", "spr_icesculptureext_cupidext1"}));
+        .opens(
+            bring_to_light({"spr_icesculptureext_sawhandleext", "spr_icesculptureext_cupidext1"}));
     step("get_sawhandleext").ends(remove({"spr_nearcastleext_tr_sawhandleext"}));
     step("get_cupidext1").ends(remove({"spr_nearcastleext_tr_cupidext1"}));
 }
 
 /// Three of them hold the plate on the sculpture's plinth.
-void RmNearcastle::flowers() {
+void RmNearcastleext::flowers() {
     constexpr char PLATE[] = "anm_icesculptureext_anim_open";
     struct Flower {
         std::string use, function, in_room;
@@ -204,14 +206,14 @@ void RmNearcastle::flowers() {
     step("get_cubeext1").ends(remove({"spr_nearcastleext_tr_cubeext1"}));
 }
 
-void RmNearcastle::hatch() {
+void RmNearcastleext::hatch() {
     constexpr char HATCH[] = "anm_lucext_anim";
     in_zone("lucext");
     step("use_wrenchext_lucext")
         .plays(HATCH, "anim_usespanner", "aud_use_wrenchext_lucext")
         .ends(swap("spr_nearcastleext_close", "spr_nearcastleext_open"))
-        .opens(show(
-            {"spr_lucext_coinext3", "spr_lucext_hairstickext", "gfx_lucext_fishingrodext_zone"}));
+        .opens(bring_to_light({"spr_lucext_coinext3", "spr_lucext_hairstickext"}),
+               show({"gfx_lucext_fishingrodext_zone"}));
     step("get_coinext3");
     step("get_hairstickext");
     step("use_fishingrodext")
@@ -222,7 +224,7 @@ void RmNearcastle::hatch() {
 }
 
 const bool known =
-    Modules::at<RmNearcastle>("assets/levels/levelext/rm_nearcastleext/mod_nearcastleext");
+    Modules::at<RmNearcastleext>("assets/levels/levelext/rm_nearcastleext/mod_nearcastleext");
 
 } // namespace
 

@@ -8,9 +8,9 @@ namespace game {
 
 namespace {
 
-class RmNearshop : public Steps {
+class RmNearshopext : public Steps {
   public:
-    explicit RmNearshop(const Services& services) : Steps(services, "rm_nearshopext") {}
+    explicit RmNearshopext(const Services& services) : Steps(services, "rm_nearshopext") {}
 
     void Init() override {
         step("opn_nearshopext");
@@ -26,7 +26,7 @@ class RmNearshop : public Steps {
     void sleigh();
 };
 
-void RmNearshop::shop_door() {
+void RmNearshopext::shop_door() {
     constexpr char DOOR[] = "anm_shopdoorext_anm_ice", SHUT[] = "spr_nearshopext_door_close",
                    WAY_IN[] = "grm_nearshopext_shopext";
     const auto stage = [](int n) {
@@ -60,7 +60,7 @@ void RmNearshop::shop_door() {
         .opens(show({WAY_IN}), glow(WAY_IN));
 }
 
-void RmNearshop::glass_castle() {
+void RmNearshopext::glass_castle() {
     constexpr char TOWER[] = "anm_icecastleext_anm_tower", FLAG[] = "anm_icecastleext_anm_flag",
                    LIFT[] = "anm_icecastleext_anm_lift";
     constexpr char GLINT[] = "spr_nearshopext_stone"; // while the castle holds something out
@@ -88,14 +88,14 @@ void RmNearshop::glass_castle() {
         .plays(LIFT, "flag1")
         .ends(loop(FLAG, "flag_static2"),
               reveal({"spr_nearshopext_flag", "spr_nearshopext_tangleext", GLINT}))
-        .opens(show({"spr_icecastleext_tangleext"}));
+        .opens(bring_to_light({"spr_icecastleext_tangleext"}));
     step("get_tangleext")
         .comes(Step::Comes::at_start)
         .plays(LIFT, "tangleext")
         .ends(remove({LIFT, "spr_nearshopext_tangleext"}), hide({GLINT}));
 }
 
-void RmNearshop::sleigh() {
+void RmNearshopext::sleigh() {
     constexpr char SLEIGH[] = "anm_brokensleighext_anm", MOUSE[] = "anm_brokensleighext_anm_mouse",
                    TO_THE_CASTLE[] = "grm_nearshopext_nearcastleext";
     in_zone("brokensleighext");
@@ -125,7 +125,8 @@ void RmNearshop::sleigh() {
         .then(cut_to("rm_nearcastleext"));
 }
 
-const bool known = Modules::at<RmNearshop>("assets/levels/levelext/rm_nearshopext/mod_nearshopext");
+const bool known =
+    Modules::at<RmNearshopext>("assets/levels/levelext/rm_nearshopext/mod_nearshopext");
 
 } // namespace
 

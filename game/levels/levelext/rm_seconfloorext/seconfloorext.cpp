@@ -37,6 +37,7 @@ void RmSeconfloorext::balcony_door() {
     step("get_fishinglineext");
 
     constexpr double PUTTING_IN = 0.8;
+    const std::string solved = "spr_seconfloorext_solved";
     step("use_cubeext")
         .acts({hear("aud_use_cubeext_seconfloorext"),
                call([this] { mosaic_.put_in_cubes(PUTTING_IN); }), wait(PUTTING_IN)})
@@ -46,8 +47,9 @@ void RmSeconfloorext::balcony_door() {
         .on("obj_tobalconyext_mmg_root")
         .begins(remove({"spr_seconfloorext_mmg_wait", "obj_seconfloorext_lock"}))
         .plays("anm_tobalconyext_anim", "win", "aud_win_tobalconyext")
-        .acts({close_zone()})
+        .acts({change(reveal({solved})), close_zone(), meanwhile({fade(solved, 1, 0, 0.6)})})
         .plays("anm_seconfloorext_anim_open_door", "open_door")
+        .ends(remove({solved}))
         .opens(show({"gmg_seconfloorext_fightext"}));
 }
 
@@ -60,7 +62,8 @@ void RmSeconfloorext::archer_cat() {
                "aud_use_amuletarcherext_seconfloorext")
         .ends(swap("spr_seconfloorext_cover", "spr_seconfloorext_cover_moved"),
               reveal({"spr_seconfloorext_santacatext", "spr_seconfloorext_crystalflowerext"}))
-        .opens(show({"spr_archercatext_santacatext", "spr_archercatext_crystalflowerext"}));
+        .opens(
+            bring_to_light({"spr_archercatext_santacatext", "spr_archercatext_crystalflowerext"}));
     step("get_santacatext").ends(remove({"spr_seconfloorext_santacatext"}));
     step("get_crystalflowerext").ends(remove({"spr_seconfloorext_crystalflowerext"}));
 }

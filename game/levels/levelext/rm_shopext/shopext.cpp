@@ -9,9 +9,9 @@ namespace game {
 
 namespace {
 
-class RmShop : public Steps {
+class RmShopext : public Steps {
   public:
-    explicit RmShop(const Services& services) : Steps(services, "rm_shopext") {}
+    explicit RmShopext(const Services& services) : Steps(services, "rm_shopext") {}
 
     void Init() override {
         cinderella();
@@ -30,7 +30,7 @@ class RmShop : public Steps {
     void snow_maidens();
 };
 
-void RmShop::cinderella() {
+void RmShopext::cinderella() {
     constexpr char HER_PLACE[] = "obj_shopext_cinderella",
                    WAITS[] = "vid_shopext_cinderella_static_97",
                    HOLDS_OUT[] = "vid_shopext_cinderella_bag_71",
@@ -61,7 +61,7 @@ void RmShop::cinderella() {
                mark({"get_cinderellabagext"})});
 }
 
-void RmShop::shoe_box() {
+void RmShopext::shoe_box() {
     constexpr char BOX[] = "anm_shoeext_anm", PEARLS[] = "gho_shopext_pearlsext";
     notes.NoteInit("spr_shoeext_paper_shadow", "spr_shoeext_paper_big",
                    {.remark = "txt_shoeext_note"});
@@ -92,7 +92,7 @@ void RmShop::shoe_box() {
     after("win_pearlsext", remove({"spr_shopext_ho"})).opens(hide({PEARLS}));
 }
 
-void RmShop::pantry() {
+void RmShopext::pantry() {
     constexpr char DOOR[] = "anm_pantrydoorext_anm_door", HOLE[] = "fx_pantrydoorext_hole_fx",
                    FAIRY[] = "spr_pantrydoorext_fairy";
     in_zone("pantrydoorext");
@@ -126,7 +126,7 @@ void RmShop::pantry() {
     step("get_snowmaidenext3").begins(reveal({"spr_pantrydoorext_snowmaidenext3"}));
 }
 
-void RmShop::counter() {
+void RmShopext::counter() {
     constexpr char DEER[] = "anm_counterext_anm_deer";
     in_zone("counterext");
     step("get_towerroofext")
@@ -136,14 +136,14 @@ void RmShop::counter() {
     step("use_deerext")
         .plays(DEER, "use_deerext", "aud_use_deerext_shopext")
         .ends(reveal({"spr_shopext_tr_deer_open", "spr_shopext_goldenkeyext"}))
-        .opens(show({"spr_counterext_goldenkeyext"}));
+        .opens(bring_to_light({"spr_counterext_goldenkeyext"}));
     step("get_goldenkeyext")
         .begins(pose(DEER, "end_deerext", 0))
         .ends(remove({"spr_shopext_goldenkeyext"}));
 }
 
 /// With all three in their niches, the cover lifts off the box.
-void RmShop::snow_maidens() {
+void RmShopext::snow_maidens() {
     constexpr char COVER[] = "anm_counterext_anm_cover", GAME[] = "gmg_shopext_onboxext";
     const Requirements all = {"use_snowmaidenext1", "use_snowmaidenext2", "use_snowmaidenext3"};
     const Objects maidens = {"anm_counterext_anm_maiden1", "anm_counterext_anm_maiden2",
@@ -167,7 +167,7 @@ void RmShop::snow_maidens() {
     after("get_dustext", remove({"spr_shopext_dust_bag"})).opens(hide({GAME}));
 }
 
-const bool known = Modules::at<RmShop>("assets/levels/levelext/rm_shopext/mod_shopext");
+const bool known = Modules::at<RmShopext>("assets/levels/levelext/rm_shopext/mod_shopext");
 
 } // namespace
 
