@@ -31,7 +31,7 @@ class BattleTest : public ChapterTest {
         rest();
     }
     void replay() {
-        battle_ += "scr";
+        if (!battle_.ends_with("scr")) battle_ += "scr";
         level().profile.state()["MOD_MASTERSCR_GOTO_ROOM"] = "mg_" + battle_;
         level().common.LevelSwitch("levelscr", "mg_" + battle_);
         rest();
@@ -222,6 +222,15 @@ TEST_F(GrudgesTest, by_itself_it_is_lost_begins_again_and_is_won) {
     EXPECT_EQ(scene.get(thing("anm", "foe_1_lock"), game::alp), 1);
     win();
     expect_extras();
+}
+
+TEST_F(GrudgesTest, by_itself_it_can_be_left_and_taken_up_again) {
+    replay();
+    draw(best_chain(field()));
+    player.click("grm_fightscr_newyard");
+    expect_extras();
+    replay();
+    EXPECT_EQ(shown("hit_count"), "15");
 }
 
 // -- Morgana's wool

@@ -118,8 +118,11 @@ void MgFightext::Init() {
     Step& win = step(own("win_fightext")).ends(set(root_, input, 0));
     scene.set(own("obj_fightext_clicker"), On::mouse_down, [this] { shoot(); });
     each_frame(*this, name, [this] { frame(); });
+    const std::string way_back = own("grm_fightext_seconfloorext");
+    scene.set(way_back, pos_y, 700); // where nobody aims
     if (replayed()) return scene.remove(own("obj_fightext_charm"));
 
+    make({hide({way_back})}, *this);
     hide({"grm_fightext_seconfloorext"}).make(*this); // only a replay can be given up
     win.opens(show({"gfx_fightext_clk_outroext_zone"})).leads_to({"clk_outroext"});
     story();
