@@ -124,9 +124,11 @@ int Collection::count(const char* list) const {
 void Collection::sparkle_if_new(const std::string& key, const std::string& object,
                                 const std::string& sparks) {
     const bool is_new = !as_flag(std::exchange(record("done")[key], true));
-    scene.create(sparks, Kind::particles, object);
-    scene.set(sparks, Words::mask, object);
-    scene.set(sparks, {{active, is_new}, {visible, is_new}, {input, 0}, {blendmode, 2}});
+    const std::string stars = sparks + "_sparkles"; // plain sparks are lost on light paper
+    scene.create(sparks, Kind::group, object);
+    scene.create(stars, Kind::particles, sparks);
+    scene.set(stars, Words::mask, object);
+    scene.set(sparks, {{active, is_new}, {visible, is_new}, {input, 0}});
 }
 
 } // namespace game
