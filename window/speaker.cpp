@@ -22,11 +22,11 @@ void fade_away(int mixer, double seconds) {
 } // namespace
 
 Speaker::Speaker(engine::Engine& engine) : engine_(engine) {
-    // That of the files, and the device may not change it: converting a piece holds up the picture.
-    constexpr int RATE = 44'100;
+    constexpr int AS_ASKED = 0; // SDL converts for a device that wants something else
     engine_.platform.sound_device =
         SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
-        Mix_OpenAudioDevice(RATE, AUDIO_S16SYS, 2, 1024, nullptr, 0) == 0;
+        Mix_OpenAudioDevice(Samples::RATE, Samples::FORMAT, Samples::CHANNELS, 1024, nullptr,
+                            AS_ASKED) == 0;
     if (!engine_.platform.sound_device) return;
     constexpr int AT_ONCE = 64;
     Mix_AllocateChannels(AT_ONCE);
@@ -46,7 +46,7 @@ void Speaker::play(const std::string& path, engine::Channel channel, bool loop, 
     const std::filesystem::path file = find_sound(engine_, path);
     const int mixer = Mix_GroupAvailable(-1);
     if (file.empty() || mixer < 0 || (!loop && has_just_begun(file))) return;
-    Owned<Mix_Chunk> sound(Mix_LoadWAV(file.c_str()));
+    Owned<Mix_Chunk> sound = samples_.try_emplace(file, file).first->second.chunk();
     if (!sound) return engine_.journal.trace_once("cannot play " + file.string());
     Mix_VolumeChunk(sound.get(), volumes_[static_cast<std::size_t>(channel)]);
     Mix_Volume(mixer, MIX_MAX_VOLUME); // a fade ends at it

@@ -2,11 +2,13 @@
 #pragma once
 
 #include "window/media.h"
+#include "window/samples.h"
 
 #include "engine/engine.h"
 
 #include <array>
 #include <filesystem>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -36,6 +38,7 @@ class Speaker : public engine::Speaker {
     bool has_just_begun(const std::filesystem::path& file) const;
 
     engine::Engine& engine_;
+    std::map<std::filesystem::path, Samples> samples_;
     std::vector<Voice> voices_;
     std::array<int, engine::CHANNELS.size()> volumes_{};
 };
