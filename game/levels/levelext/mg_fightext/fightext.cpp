@@ -123,7 +123,6 @@ void MgFightext::Init() {
     if (replayed()) return scene.remove(own("obj_fightext_charm"));
 
     make({hide({way_back})}, *this);
-    hide({"grm_fightext_seconfloorext"}).make(*this); // only a replay can be given up
     win.opens(show({"gfx_fightext_clk_outroext_zone"})).leads_to({"clk_outroext"});
     story();
 }
