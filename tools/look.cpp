@@ -16,6 +16,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <exception>
+#include <functional>
 #include <iostream>
 #include <stdexcept>
 #include <string>
@@ -36,12 +37,17 @@ Owned<SDL_Surface> blank(int width, int height) {
 class Visit {
   public:
     Visit(const std::filesystem::path& folder, int width)
-        : game_({ASSETS, folder / "player", folder / "given"}) {
+        : game_({ASSETS, folder / "player", folder / "given"}),
+          screen_(blank(width, 768)),
+          renderer_(SDL_CreateSoftwareRenderer(screen_.get())),
+          painter_(*renderer_, game_.engine) {
+        game_.engine.texts.line_width = std::bind_front(&window::Painter::line_width, &painter_);
         game_.engine.set_width(width);
         game_.start();
         game_.engine.profiles.add("Guest");
         now().profile.ProfileSet("Guest", true);
     }
+    ~Visit() { game_.engine.texts.line_width = nullptr; }
 
     void go(const std::string& place, const std::string& step) {
         start("menu", "game");
@@ -76,18 +82,14 @@ class Visit {
     }
 
     Owned<SDL_Surface> picture() {
-        const int width = static_cast<int>(game_.engine.platform.application_width);
-        Owned<SDL_Surface> picture = blank(width, 768);
-        const Owned<SDL_Renderer> renderer(SDL_CreateSoftwareRenderer(picture.get()));
-        window::Painter painter(*renderer, game_.engine);
         do {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            painter.paint();
-        } while (!painter.complete());
-        SDL_RenderClear(renderer.get());
-        painter.paint();
-        SDL_RenderFlush(renderer.get());
-        return picture;
+            painter_.paint();
+        } while (!painter_.complete());
+        SDL_RenderClear(renderer_.get());
+        painter_.paint();
+        SDL_RenderFlush(renderer_.get());
+        return Owned<SDL_Surface>(SDL_DuplicateSurface(screen_.get()));
     }
 
   private:
@@ -181,6 +183,9 @@ class Visit {
     }
 
     game::Game game_;
+    Owned<SDL_Surface> screen_;
+    Owned<SDL_Renderer> renderer_;
+    window::Painter painter_;
 };
 
 // -- single pictures

@@ -22,6 +22,7 @@ constexpr char LINE[] = "int_strategy_guide_toc_chapter"; // of the contents
 constexpr char SLOT[] = "int_strategy_guide_page_image_";
 constexpr char WINDOW[] = "wnd_int_strategy_guide_image";
 constexpr std::size_t SLOTS = 6;
+constexpr double LARGEST_FONT = 20, SMALLEST_FONT = 17, TEXT_HEIGHT = 535;
 constexpr double ANIM_TIME = 0.6, PAGE_CHANGE_ANIM_TIME = 0.2;
 } // namespace
 
@@ -133,6 +134,10 @@ void IntStrategyGuide::write(const Page& page) {
     scene.set("txt_int_strategy_guide_place", Words::text, page.place);
     scene.set(TEXT, wrap, two_columns ? 475 : 600);
     scene.set(TEXT, Words::text, page.text);
+    for (double size = LARGEST_FONT; size >= SMALLEST_FONT; --size) {
+        scene.set(TEXT, font_size, size);
+        if (scene.get(TEXT, height) <= TEXT_HEIGHT) break;
+    }
     scene.set(TEXT, drawoff_y, scene.get(TEXT, height) / 2);
     for (std::size_t i = 0; i < SLOTS; ++i) {
         const std::string image = SLOT + std::to_string(i + 1);
