@@ -117,7 +117,7 @@ void MgFight::Init() {
         if (!cell.is_slot()) add_control(cell);
     if (replayed()) return;
 
-    scene.remove("grm_fight_newyard"); // in the story there is no way back
+    hide({"grm_fight_newyard"}).make(*this); // only a replay can be given up
     win.opens(show({"gfx_fight_clk_outro3_zone"})).leads_to({"clk_outro3"});
     story();
     if (port.ios_lang() != "ja") return;

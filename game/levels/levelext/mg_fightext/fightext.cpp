@@ -122,7 +122,7 @@ void MgFightext::Init() {
     scene.set(way_back, pos_y, 700); // where nobody aims
     if (replayed()) return scene.remove(own("obj_fightext_charm"));
 
-    make({hide({way_back})}, *this);
+    hide({way_back}).make(*this); // only a replay can be given up
     win.opens(show({"gfx_fightext_clk_outroext_zone"})).leads_to({"clk_outroext"});
     story();
 }
