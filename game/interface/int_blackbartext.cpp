@@ -15,8 +15,7 @@ const bool known = Modules::at<IntBlackBarText>("assets/interface/int_blackbarte
 
 constexpr char TEXT[] = "txt_int_blackbartext";
 constexpr char PORTRAIT[] = "obj_int_blackbartext_character_root";
-constexpr char READ[] = "tmr_int_blackbartext_read";
-constexpr double ANIM_TIME = 0.3, READING_TIME = 8;
+constexpr double ANIM_TIME = 0.3;
 } // namespace
 
 IntBlackBarText::IntBlackBarText(const Services& services) : Widget(services, "int_blackbartext") {
@@ -38,7 +37,6 @@ void IntBlackBarText::hide(std::optional<Remark> next) {
     if (!isalreadyshow_) return;
     isalreadyshow_ = next.has_value();
     next_ = std::move(next);
-    timers.StopTimer(READ);
     scene.set(name, input, 0);
     HideLipSink();
     motion.fade(look, 0, ANIM_TIME, 3, [this] {
@@ -51,9 +49,7 @@ void IntBlackBarText::show(const Remark& remark) {
     scene.set(TEXT, Words::text, remark.text_id);
     show_portrait(remark.speaker.name);
     // Who moves his lips ends the remark himself, and so it can be clicked away at once.
-    const bool spoken = speak(remark.speaker);
-    scene.set(name, input, spoken);
-    if (!spoken) timers.StartTimer(READ, READING_TIME, [this] { Hide(); });
+    scene.set(name, input, speak(remark.speaker));
     motion.animate(look, alp, {{0, 3, 0}, {ANIM_TIME, 3, 1}},
                    [this] { scene.set(name, input, 1); });
 }
