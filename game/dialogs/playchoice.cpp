@@ -48,10 +48,12 @@ class PlayChoice : public Dialog {
 
     /// The room in which the player left the chapter, or the chapter's own picture.
     std::string miniature(const std::string& track) const {
-        const Value* records = profile.track(track);
-        const bool started = records && profile.begun(track);
-        const Value left = started ? records->at("common").value("currentroom", Value()) : Value();
-        const std::string picture = common.Miniature(as_text(left), track);
+        const Value record =
+            profile.begun(track) ? profile.track(track)->at("common") : Value::object();
+        std::string left = as_text(record.value("currentroom", Value()));
+        if (!left.starts_with("rm_")) // a scene or a minigame is shown by the room around it
+            left = as_text(record.value("currentmaproom", Value()));
+        const std::string picture = common.Miniature(left, track);
         return picture.empty() ? "assets/levels/common/playchoice/playchoice_" + track + "_miniback"
                                : picture;
     }

@@ -22,8 +22,7 @@ constexpr std::string_view WINDOW = "wnd_dialog_";
 
 SystemDialogs::SystemDialogs(const Services& services) : Module(services, "dialog") {
     offer("ButtonMouseDown", &SystemDialogs::ButtonMouseDown);
-    messages = {{"noaudio", {Message::tells, [this] { NoAudio(); }}},
-                {"corrupt", {Message::tells, [this] { Corrupt(); }}},
+    messages = {{"corrupt", {Message::tells, [this] { Corrupt(); }}},
                 {"quit", {Message::asks, [this] { Quit(); }}}};
 }
 
@@ -125,10 +124,13 @@ void SystemDialogs::SoundDeviceCheck() {
     if (std::exchange(is_sounddevicechecked_, true)) return;
     if (engine.platform.sound_device) return profile.ProfileSet(engine.profiles.current());
     is_enabled_show_window = false;
+    messages["noaudio"] = {Message::tells, [this] { NoAudio(); }};
     DialogWindowShow("common", "noaudio");
 }
 
+/// Told again later, it only informs: to read the profile anew would lose what is not saved.
 void SystemDialogs::NoAudio() {
+    messages.erase("noaudio");
     DialogWindowHide("common");
     is_enabled_show_window = true;
     profile.ProfileSet(engine.profiles.current());

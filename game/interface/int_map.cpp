@@ -35,7 +35,14 @@ IntMap::IntMap(const Services& services) : Widget(services, "int_map"), glass_(s
     for (const std::string way_out : {"close", "exit"}) {
         const std::string button = "obj_map_btn_" + way_out;
         scene.set(button, On::mouse_down, [this] { Close(); });
-        interface.BindHover(button, "spr_map_btn_" + way_out + "_focus");
+        const std::string focus = "spr_map_btn_" + way_out + "_focus";
+        scene.set(button, On::mouse_enter, [=, this] {
+            interface.ButtonMouseEnterAnim(focus);
+            if (way_out == "exit") cursor.ShCur(CURSOR_DOWN);
+            hide_name();
+            tapped_.clear(); // the next click on that room names it again
+        });
+        scene.set(button, On::mouse_leave, [=, this] { interface.ButtonMouseLeaveAnim(focus); });
     }
 }
 

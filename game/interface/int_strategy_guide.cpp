@@ -5,6 +5,7 @@
 #include "game/core/profile_state.h"
 #include "game/interface/interface.h"
 #include "game/presentation/button_look.h"
+#include "game/presentation/cursor.h"
 #include "game/presentation/port.h"
 
 #include <algorithm>
@@ -50,6 +51,8 @@ IntStrategyGuide::IntStrategyGuide(const Services& services)
         interface.BindHover("obj_" + image, "spr_" + image + "_focus");
     }
     scene.set(WINDOW, On::mouse_down, [this] { interface.WindowHide(WINDOW); });
+    scene.set(WINDOW, On::mouse_enter, [this] { engine.cursors.set(CURSOR_DOWN); });
+    scene.set(WINDOW, On::mouse_leave, [this] { engine.cursors.set(CURSOR_DEFAULT); });
 }
 
 void IntStrategyGuide::Show() {
@@ -73,8 +76,11 @@ bool IntStrategyGuide::CloseByKey() {
 
 /// With the contents, where each chapter leads to its first page.
 void IntStrategyGuide::read() {
-    const std::string file = BOOK + port.ios_lang() + ".xml";
-    const auto book = engine::read_guide_book(engine.asset(file));
+    const auto in = [this](const std::string& language) {
+        return engine::read_guide_book(engine.asset(BOOK + language + ".xml"));
+    };
+    auto book = in(port.ios_lang());
+    if (book.chapters.empty()) book = in("en"); // it has not been translated
     header_ = book.header;
     for (const auto& chapter : book.chapters) {
         add_to_contents(chapter.header, static_cast<int>(pages_.size()) + 1);

@@ -57,7 +57,7 @@ bool Interface::InventoryAutoHideGet() const {
 }
 
 void Interface::InventoryAutoHideSave() {
-    profile.state()["inventory_autohide"] = InventoryAutoHideGet();
+    if (widgets.int_inventory) profile.state()["inventory_autohide"] = InventoryAutoHideGet();
 }
 
 void Interface::InventoryAutoHideLoad() {

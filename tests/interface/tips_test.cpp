@@ -185,6 +185,14 @@ TEST_F(TipsTest, a_hint_offers_the_way) {
 
 // -- the guide
 
+TEST_F(TipsTest, a_guide_that_is_not_translated_is_read_in_english) {
+    game.engine.platform.name = "android";
+    game.engine.mobile.language = "de";
+    level().interface.StrategyGuideShow();
+    rest();
+    EXPECT_EQ(text("txt_int_strategy_guide_title"), "The courier's guide");
+}
+
 TEST_F(TipsTest, the_guide_opens_where_it_was_closed) {
     const auto title = [&] { return text("txt_int_strategy_guide_title"); };
     const auto turn = [&](const std::string& button) {

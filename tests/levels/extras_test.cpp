@@ -4,6 +4,7 @@
 #include "game/core/names.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
+#include "game/dialogs/system_dialogs.h"
 #include "window/exports.h"
 #include "window/media.h"
 
@@ -66,6 +67,7 @@ TEST_F(Extras, each_chapter_opens_the_next_door) {
     press("playextra");
     press("bigplayplayextra");
     EXPECT_EQ(level().progress.current, "ext");
+    EXPECT_TRUE(level().profile.begun("ext"));
 
     win("ext");
     come_back();
@@ -75,6 +77,35 @@ TEST_F(Extras, each_chapter_opens_the_next_door) {
     click("dialog_gamemode_button_center");
     EXPECT_EQ(level().progress.current, "ext");
     EXPECT_TRUE(level().profile.won("ext"));
+}
+
+TEST_F(Extras, a_chapter_left_in_a_minigame_is_shown_by_the_room_around_it) {
+    level().dialog.Play("std");
+    rest();
+    for (const char* place : {"rm_hall", "mg_citymg"}) level().common.GotoRoom(place);
+    rest();
+    come_back();
+    press("menu");
+    click("menu_but_play");
+    EXPECT_EQ(scene.get("spr_dialog_playchoice_std_miniback", Words::res),
+              "assets/levels/level/rm_hall/miniback");
+}
+
+TEST_F(Extras, a_game_closed_in_a_replay_keeps_its_inventory_pinned) {
+    win("std"), win("ext");
+    press("mg");
+    press("playmg");
+    level().dialog.ApplicationClose();
+    EXPECT_EQ(level().profile.state()["inventory_autohide"], false);
+}
+
+TEST_F(Extras, to_be_told_that_there_is_no_sound_costs_nothing) {
+    game.engine.platform.sound_device = false;
+    win("std");
+    press("music");
+    press("music_track4_play");
+    EXPECT_EQ(answer("center"), "noaudio");
+    EXPECT_TRUE(level().profile.won("std"));
 }
 
 TEST_F(Extras, each_replay_begins_here_and_ends_here_won_or_not) {

@@ -191,7 +191,7 @@ class RmExtra : public Screen {
         if (!profile.won(bonus ? "std" : "ext")) return ask(bonus ? "unlockextra" : "unlockscr");
         if (profile.won(track) && !(bonus && profile.begun(track))) return ask("finish" + track);
         click_sound();
-        bonus ? common.LevelSwitch("levelext") : PlaySecretgame();
+        bonus ? dialog.Play(track) : PlaySecretgame();
     }
 
     void PlaySecretgame() {
