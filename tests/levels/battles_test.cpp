@@ -52,6 +52,8 @@ class BattleTest : public ChapterTest {
 
     void expect_credits_and_menu(const std::string& track) {
         EXPECT_TRUE(player.until([&] { return level().room.GetCurrent() == "rm_credits"; }));
+        reload(); // they have not begun yet
+        EXPECT_TRUE(player.until([&] { return level().room.GetCurrent() == "rm_credits"; }));
         EXPECT_TRUE(player.until([&] { return level().common.is_inmenunow(); }, 300));
         EXPECT_TRUE(level().profile.won(track));
     }

@@ -40,7 +40,9 @@ class Extras : public GameTest {
             if (prefix(way) == "grm" && player.until([&] { return player.can_click(way); }))
                 return player.click(way);
     }
-    void win(const char* track) { (*level().profile.track(track))["common"]["gamewin"] = true; }
+    void win(const char* track) {
+        (*level().profile.track(track))["common"].update({{"gamewin", true}, {"gamestart", false}});
+    }
     std::string here() { return level().room.GetCurrent(); }
     Value& record() { return level().profile.state()["achievements"]; }
 

@@ -180,6 +180,8 @@ void MgFight::PreOpen() {
         return refill();
     }
     interface.ButtonMapLock(true);
+    // The game was quit between the last film and the credits.
+    if (progress.IsEventDone("clk_outro3")) credits(name).make(*this);
     if (won() || !progress.IsEventDone("clk_vidonopenfight"))
         darken(name).make(*this);
     else if (progress.IsEventDone("use_goodball"))

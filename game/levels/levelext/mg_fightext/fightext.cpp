@@ -156,6 +156,8 @@ void MgFightext::story() {
 void MgFightext::PreOpen() {
     MinigameWith::PreOpen();
     interface.ButtonMapLock(true);
+    // The game was quit between the last film and the credits.
+    if (!replayed() && progress.IsEventDone("clk_outroext")) credits(name).make(*this);
     if (won()) darken(name).make(*this);
 }
 
