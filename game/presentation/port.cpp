@@ -81,7 +81,9 @@ void Port::GrmLightOn(const std::string& place) {
 void Port::GrmEventLightOn(const std::string& focus) {
     lit_.insert(focus);
     const std::string gate = focus.substr(0, focus.rfind('_'));
-    if (scene.get(gate, input) != 0) Pulse(focus);
+    if (scene.get(gate, input) == 0) return;
+    scene.set(focus, visible, 1);
+    Pulse(focus);
 }
 
 /// Each in a rhythm of its own.

@@ -31,7 +31,7 @@ class Port : public Module {
     // -- the light over a way out of a place
 
     /// Whoever enters a place sees which of its room gates are open. A light that starts invisible
-    /// waits for GrmEventLightOn, and shows at the next entry.
+    /// waits for GrmEventLightOn.
     void GrmLightOn(const std::string& place);
     void GrmEventLightOn(const std::string& focus);
 

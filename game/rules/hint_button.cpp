@@ -100,8 +100,8 @@ void HintButton::ShowWay(const std::string& step, const HintRecord& record) {
         return interface.DialogHintShow(record.room);
     }
 
-    if (record.zz == here) return ShowStep(record);
     if (!close_up.empty()) return point_at("btn_int_complex_inv_impl_close", true);
+    if (record.zz == here) return ShowStep(record);
     const bool in_room = scene.get(here, input) != 0; // and in none of its zones
     if (in_room && !record.zz.empty()) return point_at(record.zz_gate);
     if (in_room ? here == record.room : !zone.empty() && zone == record.zz) return ShowStep(record);

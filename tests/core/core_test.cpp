@@ -130,6 +130,16 @@ TEST_F(CoreTest, an_open_zone_is_seen_whole) {
     EXPECT_EQ(scene.get("zz_cupboard", game::croprect_h), 420);
 }
 
+TEST_F(CoreTest, a_room_keeps_its_other_miniature_until_the_chapter_begins_anew) {
+    const auto miniature = [this] { return level().common.Miniature("rm_hall", "std"); };
+    level().profile.SetMinibackPostfixForRoom("rm_hall", "_night", "std");
+    reload();
+    EXPECT_TRUE(miniature().ends_with("/miniback_night"));
+    level().profile.ProgressReset("std");
+    reload();
+    EXPECT_TRUE(miniature().ends_with("/miniback"));
+}
+
 TEST_F(CoreTest, a_room_that_is_no_more_does_not_trap_the_player) {
     level().profile.track_common()["currentroom"] = "rm_torn_down";
     reload();

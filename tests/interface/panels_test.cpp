@@ -81,6 +81,18 @@ TEST_F(PanelsTest, fast_scrolling_loses_nothing) {
     EXPECT_FALSE(player.can_click("itm_bench_bolt"));
 }
 
+TEST_F(PanelsTest, a_new_mark_shows_when_its_line_changes) {
+    enter("drawer");
+    const auto color = [&](const std::string& line) {
+        return game.engine.texts.line(*scene.properties("txt_int_taskpanel_task_" + line)).color;
+    };
+    level().interface.TaskPanelTaskMark("drawer", "nail");
+    EXPECT_NE(color("1"), color("2"));
+    player.click("spr_drawer_nail_1");
+    rest();
+    EXPECT_EQ(color("1"), color("2")) << "the ring is marked from the start";
+}
+
 TEST_F(PanelsTest, everything_in_the_drawer_is_found) {
     enter("drawer");
     const auto line = [&](int number) {

@@ -32,11 +32,9 @@ TEST_F(PortTest, open_ways_show_themselves) {
     rest();
     constexpr char LIGHT[] = "grm_shed_garden_focus";
     EXPECT_FALSE(pulses("grm_shed_garden")); // open, but its light waits for a step
-    level().port.GrmEventLightOn(LIGHT);
-    EXPECT_EQ(scene.get(LIGHT, game::visible), 0) << "and for the next entry";
     for (const bool open : {false, true}) {
         scene.set("grm_shed_garden", game::input, open);
-        level().port.GrmLightOn("rm_shed");
+        level().port.GrmEventLightOn(LIGHT);
         EXPECT_EQ(scene.get(LIGHT, game::visible), open);
     }
     EXPECT_TRUE(pulses("grm_shed_garden"));

@@ -14,6 +14,7 @@
 #include "game/presentation/remarks.h"
 #include "game/presentation/sound.h"
 #include "game/presentation/typewriter.h"
+#include "game/presentation/video_statics.h"
 #include "game/rules/item_use.h"
 #include "game/rules/locks.h"
 #include "game/rules/progress.h"
@@ -90,6 +91,15 @@ TEST_F(ParlourTest, who_skips_a_conversation_gets_what_it_gives) {
     EXPECT_TRUE(done("dlg_parlour_family"));
     player.wait(1);
     EXPECT_TRUE(player.can_click("gzz_parlour_desk"));
+}
+
+TEST_F(ParlourTest, an_answer_leaves_the_words_standing) {
+    begin("dlg_parlour_family");
+    level().character_dialog.ContinueClick(true);
+    player.wait(1);
+    EXPECT_EQ(words("txt_int_dialog_character"), "str_parlour_family_1");
+    next(GO_ON);
+    EXPECT_EQ(words("txt_int_dialog_character"), "str_parlour_family_3");
 }
 
 TEST_F(ParlourTest, who_speaks_without_a_film_is_still_seen) {
@@ -207,6 +217,22 @@ TEST_F(ParlourTest, the_cat_waits_while_nobody_sees_it) {
     level().common.GotoRoom("rm_hall");
     player.wait(5);
     EXPECT_FALSE(moves());
+}
+
+TEST_F(ParlourTest, a_hidden_figure_comes_again_with_one_of_its_sounds) {
+    const std::string cat = "vid_parlour_cat_sleeps";
+    game::VideoStatics& statics = level().statics;
+    statics.VidStaticDetach(cat);
+    statics.VidStaticInit(
+        {.vid = {cat}, .owner = "rm_parlour", .root = "obj_parlour_cat", .sfx_rnd = {"aud_cat"}});
+    statics.VidStaticPlay(cat);
+    statics.VidStaticHide(cat);
+    player.wait(1);
+    EXPECT_FALSE(seen(cat) || hears("aud_cat"));
+    statics.VidStaticShow(cat);
+    EXPECT_TRUE(hears("aud_cat"));
+    player.wait(1);
+    EXPECT_TRUE(seen(cat));
 }
 
 TEST_F(ParlourTest, music_goes_with_the_place) {

@@ -35,6 +35,21 @@ TEST_F(GatesTest, lead_into_zones_minigames_and_rooms) {
     EXPECT_EQ(level().profile.track_common()["currentmaproom"], "rm_shed");
 }
 
+TEST_F(GatesTest, scene_data_may_name_a_way_that_is_no_gate) {
+    engine::Calls& calls = game.engine.calls;
+    calls.call("common_impl", "GotoZz", {"nest"});
+    rest();
+    EXPECT_EQ(level().common.GetCurrentSubRoom(), "zz_nest");
+    level().zones.CloseSubRoom();
+    rest();
+    calls.call("common_impl", "GateMouseEnter", {game::CURSOR_UP, "shed"});
+    player.wait(1);
+    EXPECT_EQ(scene.get("txt_int_popup", engine::Words::text), "pop_shed");
+    calls.call("common_impl", "GotoRm", {"shed"});
+    rest();
+    EXPECT_EQ(level().room.GetCurrent(), "rm_shed");
+}
+
 TEST_F(GatesTest, light_up_under_the_pointer) {
     const std::string gate = "grm_garden_shed", light = gate + "_focus";
     scene.set(light, engine::Property::alp, 0.75);

@@ -87,6 +87,15 @@ TEST_F(HintsTest, look_into_the_items_that_are_open) {
     EXPECT_EQ(nearest(), "get_ribbon");
 }
 
+TEST_F(HintsTest, point_at_nothing_that_a_close_up_covers) {
+    player.click("gmg_garden_well");
+    rest();
+    level().interface.ComplexInvShow("inv_complex_basket");
+    rest();
+    EXPECT_EQ(nearest(), "win_well");
+    EXPECT_EQ(hint(), Lights{"btn_int_complex_inv_impl_close"});
+}
+
 TEST_F(HintsTest, badges_can_be_switched_off) {
     level().profile.state()["gamemode"] = 3;
     level().profile.state()["gamemode_custom"]["plus_inv"] = false;
