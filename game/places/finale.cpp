@@ -23,4 +23,11 @@ Change credits(std::string room) {
     };
 }
 
+Change put_inventory_away() {
+    return [](const Services& s) {
+        s.interface.WidgetSetInput(InterfaceWidget_Inventory, false);
+        s.interface.WidgetSetVisible(InterfaceWidget_Inventory, false);
+    };
+}
+
 } // namespace game

@@ -1,7 +1,6 @@
 // The battle that ends a chapter stands between films, and its room is not seen around them.
 //
-//     step("clk_ending").on_opening().acts({tell({.video =
-//     "vid_duel_ending"})}).then(credits(name))
+//     step("clk_end").on_opening().acts({tell({.video = "vid_duel_end"})}).then(credits(name))
 #pragma once
 
 #include "game/places/changes.h"
@@ -11,5 +10,6 @@ namespace game {
 Change darken(std::string room); // the buttons and the inventory go too
 Change light_up(std::string room);
 Change credits(std::string room); // the room that is left stays dark
+Change put_inventory_away();      // a battle is about to begin where it lies, or has just ended
 
 } // namespace game

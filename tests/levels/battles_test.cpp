@@ -94,30 +94,36 @@ Cells best_chain(const Grudges& battle, int wish = 1) {
     });
 }
 
-bool wins_without_thought(Grudges battle) {
-    for (; battle.hit_counter > 0 && !battle.solved(); --battle.hit_counter) {
-        for (fill(battle); !battle.has_move(); fill(battle)) battle.clear();
-        for (const Grudges::Cell cell : best_chain(battle))
-            if (const int foe = std::exchange(battle[cell].type, 0); battle.can_be_hit(foe))
-                battle.hit(foe);
-    }
-    return battle.solved();
+/// Every other turn he overlooks the best chain, and draws the best that begins at some chip.
+Cells casual_chain(const Grudges& battle, engine::Random& eye) {
+    if (eye.whole(0, 1) == 1)
+        for (const Grudges::Cell cell : eye.shuffled(Grudges::inside())) {
+            std::vector<Cells> chains;
+            if (battle.has_chip(cell) && battle.can_be_hit(battle[cell].type))
+                add_chains(battle, {cell}, chains);
+            if (!chains.empty()) return std::ranges::max(chains, {}, &Cells::size);
+        }
+    return best_chain(battle);
 }
 
-TEST(GrudgeRules, sixteen_turns_are_enough_and_after_a_loss_they_surely_are) {
-    Grudges again;
-    again.clear();
-    fill(again);
-    ASSERT_TRUE(again.has_move()); // or it would be cleared for ever
-    EXPECT_TRUE(wins_without_thought(again));
+TEST(GrudgeRules, sixteen_turns_are_enough_for_a_casual_player) {
+    Grudges first;
+    fill(first);
+    ASSERT_TRUE(first.has_move()); // or it would be cleared for ever
 
+    engine::Random eye;
     int wins = 0;
-    for (int seed = 100; seed < 200; ++seed) {
-        Grudges first;
-        first.chance = engine::Random(seed);
-        wins += wins_without_thought(first);
+    for (int tries = 0; tries < 100; ++tries) {
+        Grudges battle;
+        for (; battle.hit_counter > 0 && !battle.solved(); --battle.hit_counter) {
+            for (fill(battle); !battle.has_move(); fill(battle)) battle.clear();
+            for (const Grudges::Cell cell : casual_chain(battle, eye))
+                if (const int foe = std::exchange(battle[cell].type, 0); battle.can_be_hit(foe))
+                    battle.hit(foe);
+        }
+        wins += battle.solved();
     }
-    EXPECT_GT(wins, 25);
+    EXPECT_GE(wins, 90);
 }
 
 TEST(GrudgeRules, walls_and_barriers_stop_chips_until_they_are_broken) {
@@ -145,9 +151,9 @@ TEST(GrudgeRules, what_no_play_leads_to_is_not_taken_up) {
     fill(played);
     played.hit_counter = 5;
     EXPECT_EQ(Value(game::restored<Grudges>(played)), Value(played));
-    const std::pair<const char*, int> damages[] = {{"/map/2/2/type", 5}, {"/map/0/2/type", 0},
-                                                   {"/map/3/2/hp", 2},   {"/foes/1/hp", -1},
-                                                   {"/hit_counter", 0},  {"/map/10", 0}};
+    const std::pair<const char*, int> damages[] = {
+        {"/map/2/2/type", 5}, {"/map/0/2/type", 0}, {"/map/3/2/hp", 2}, {"/foes/1/hp", -1},
+        {"/hit_counter", 0},  {"/map/10", 0},       {"/dealt", -1}};
     for (const auto& [where, what] : damages) {
         Value kept = played;
         kept[Value::json_pointer(where)] = what;
@@ -395,6 +401,12 @@ TEST_F(WoolTest, by_itself_it_is_lost_begins_again_and_is_won) {
     player.click(Vec{1000, 500});
     player.click(Vec{1000, 500}); // too soon
     EXPECT_LE(balls().size(), before + 2);
+
+    player.click("obj_int_button_info");
+    const Vec head = scene.place(balls().front());
+    player.wait(2);
+    EXPECT_EQ(scene.place(balls().front()), head); // while he reads the rules
+    player.click(Vec{512, 300});
 
     ASSERT_TRUE(player.until([&] { return locked(); }, 90));
     ASSERT_TRUE(player.until([&] { return !locked(); }));

@@ -82,7 +82,9 @@ class MgFight : public MinigameWith<Grudges> {
 
     void reset(Action end) override;
     void solve(Action end) override { end(); }
-    void celebrate(Action end) override { run(*this, {fade(root_, 1, 0, 0.5)}, std::move(end)); }
+    void celebrate(Action end) override {
+        run(*this, {change(put_inventory_away()), fade(root_, 1, 0, 0.5)}, std::move(end));
+    }
 
     std::string numbered(const char* stem, Cell at) const {
         return own(stem) + "_" + to_string(at.row) + "_" + to_string(at.column);
@@ -133,7 +135,8 @@ void MgFight::story() {
         .acts({tell({.video = "vid_fight_vid_berta_turn",
                      .sound = "aud_berta_turn",
                      .voice = "aud_berta_turn_voc",
-                     .skip_after = 1}),
+                     .skip_after = 1,
+                     .subtitles = {{"srt_berta_turn_voc", 2, 5.5}}}),
                change(light_up(name))})
         .opens(show({"gfx_fight_goodball_zone"}));
 
@@ -142,7 +145,8 @@ void MgFight::story() {
     step("use_goodball")
         .missing()
         .acts({tell({.video = "vid_fight_vid_use_ball", .sound = "vid_use_ball"}),
-               change(reveal({STORM, root_})), hear("aud_use_goodball_newyard"),
+               change(put_inventory_away()), change(reveal({STORM, root_})),
+               hear("aud_use_goodball_newyard"),
                together({fade(STORM, 0, 1, 0.5), fade(root_, 0, 1, 0.5), fill})})
         .ends(reveal({STORM}), show({root_}))
         .then([this] { save(); });
@@ -154,6 +158,8 @@ void MgFight::story() {
                      .voice = "aud_outro3_voc",
                      .subtitles = {{"srt_fight_courier_1", 1, 3},
                                    {"srt_fight_card", 4.5, 6.5},
+                                   {"srt_fight_lantern", 11.5, 5.5},
+                                   {"srt_fight_friends", 17.7, 5.8},
                                    {"srt_fight_courier_2", 24.5, 3}}})})
         .stays()
         .then([this] { engine.mobile.call("gameplay", "level_4"); }, credits(name));
@@ -201,7 +207,6 @@ void MgFight::Close() {
 // -- the field
 
 void MgFight::show_board() {
-    board.chance = engine::Random(engine.random.whole(1, 1'000'000));
     for (const Cell at : Grudges::inside()) {
         if (board.has_chip(at))
             scene.set(lying_[at] = new_chip(board[at].type), pos_xy, place_of(at));

@@ -1,5 +1,7 @@
 #include "game/levels/level/mg_fight/grudges.h"
 
+#include "engine/random.h"
+
 #include <algorithm>
 #include <utility>
 
@@ -26,9 +28,23 @@ using Cell = Grudges::Cell;
 constexpr Cell WAY_LINE[] = {{2, 0}, {0, -2}, {-2, 0}, {0, 2}};
 constexpr Cell WAY_DIAG[] = {{2, -2}, {-2, -2}, {-2, 2}, {2, 2}};
 
-// Whoever has lost gets the same colours each time. The first of this seed are hopeless; after
-// these many comes a stretch with which nearly everybody wins.
-constexpr int SEED_AFTER_CLEAR = 7, PASSED_OVER = 37;
+/// No try can use up more: the first field, and a whole one after each turn.
+constexpr int DECK_SIZE = 16 * (1 + Grudges::TURNS);
+
+/// Every try is dealt the same colours. By mere chance two of three would be lost, however well one
+/// played, so they are a stretch of the seed with which a player may choose badly and still win.
+int color_of(int chip) {
+    constexpr int SEED = 7, PASSED_OVER = 4214;
+    static const auto DECK = [] {
+        engine::Random chance(SEED);
+        const auto draw = [&] { return chance.whole(1, Grudges::BLOCK_TYPES); };
+        for (int passed = 0; passed < PASSED_OVER; ++passed) draw();
+        std::array<int, DECK_SIZE> deck;
+        std::ranges::generate(deck, draw);
+        return deck;
+    }();
+    return DECK[chip % DECK_SIZE];
+}
 
 Cell operator+(Cell from, Cell way) {
     return {from.row + way.row, from.column + way.column};
@@ -113,7 +129,7 @@ std::vector<Grudges::Fall> Grudges::drop() {
     for (int column = 3; column < SIDE; column += 2) {
         const Cell from{1, column}, to{3, column};
         if (!is_free(between(from, to)) || !is_free(to)) continue;
-        (*this)[to].type = chance.whole(1, BLOCK_TYPES);
+        (*this)[to].type = color_of(dealt++);
         falls.push_back({from, to});
     }
     return falls;
@@ -122,8 +138,7 @@ std::vector<Grudges::Fall> Grudges::drop() {
 void Grudges::clear() {
     for (const Cell at : inside())
         if (has_chip(at)) (*this)[at] = {};
-    chance = engine::Random(SEED_AFTER_CLEAR);
-    for (int color = 0; color < PASSED_OVER; ++color) chance.whole(1, BLOCK_TYPES);
+    dealt = 0;
 }
 
 Grudges::Cells Grudges::damage_around(Cell chip) {
@@ -164,11 +179,11 @@ bool Grudges::possible() const {
             if (!stands && !open) return false;
         }
     return hit_counter >= 1 && hit_counter <= TURNS && std::ranges::min(lives) >= 0 &&
-           std::ranges::max(lives) <= FOE_LIFE && !solved();
+           std::ranges::max(lives) <= FOE_LIFE && !solved() && dealt >= 0 && dealt <= DECK_SIZE;
 }
 
 void to_json(engine::Value& kept, const Grudges& battle) {
-    kept = {{"hit_counter", battle.hit_counter}};
+    kept = {{"hit_counter", battle.hit_counter}, {"dealt", battle.dealt}};
     for (const auto& row : battle.map) {
         engine::Value& entries = kept["map"].emplace_back();
         for (const auto [type, hp] : row) {
@@ -190,6 +205,7 @@ void from_json(const engine::Value& kept, Grudges& battle) {
     for (std::size_t foe = 0; foe < battle.lives.size(); ++foe)
         kept.at("foes").at(foe).at("hp").get_to(battle.lives[foe]);
     kept.at("hit_counter").get_to(battle.hit_counter);
+    battle.dealt = kept.value("dealt", 0);
 }
 
 } // namespace game

@@ -2,7 +2,6 @@
 // each of them takes a life from the foe of that colour, and new ones fall in from above.
 #pragma once
 
-#include "engine/random.h"
 #include "engine/value.h"
 
 #include <array>
@@ -57,7 +56,7 @@ struct Grudges {
     };
     /// Whatever can fall does so, by one cell. Nothing once the field has settled.
     std::vector<Fall> drop();
-    /// All chips go. Those that come after them are the same each time.
+    /// All chips go. Those that come after them are the same as at first.
     void clear();
     /// A chip that is shot hits what can be broken beside it. Answers where that is.
     Cells damage_around(Cell chip);
@@ -76,7 +75,7 @@ struct Grudges {
     std::array<std::array<Entry, SIDE>, SIDE> map;
     std::array<int, BLOCK_TYPES> lives = {FOE_LIFE, FOE_LIFE, FOE_LIFE, FOE_LIFE};
     int hit_counter = TURNS; // the turns that are left
-    engine::Random chance;   // of the colours to come
+    int dealt = 0;           // chips, since the field was empty
 
   private:
     bool is_free(Cell at) const { return (*this)[at].type == FREE; }

@@ -48,6 +48,7 @@ class MgFightext : public MinigameWith<Round> {
     void begin_round();
     void show_paths();
     void hide_paths();
+    bool player_reads() const;
     void frame();
     void show_balls();
     void show_energy();
@@ -120,10 +121,11 @@ void MgFightext::Init() {
     each_frame(*this, name, [this] { frame(); });
     const std::string way_back = own("grm_fightext_seconfloorext");
     scene.set(way_back, pos_y, 700); // where nobody aims
-    if (replayed()) return scene.remove(own("obj_fightext_charm"));
+    if (replayed())
+        return remove({own("obj_fightext_charm"), own("txt_fightext_challenge")}).make(*this);
 
     hide({way_back}).make(*this); // only a replay can be given up
-    win.opens(show({"gfx_fightext_clk_outroext_zone"})).leads_to({"clk_outroext"});
+    win.opens(show({"gfx_fightext_clk_outroext_zone"})).stays();
     story();
 }
 
@@ -131,10 +133,12 @@ void MgFightext::story() {
     constexpr char CHARM[] = "obj_fightext_charm";
     step(FAIRY_COMES)
         .missing()
-        .acts(
-            {hear("aud_use_fairyext_fightext"), change(reveal({amulet_})),
-             together({fade(CHARM, 1, 0, FADE), fade(amulet_, 0, 1, FADE), leaps(Round::LAST, 1)}),
-             play(cat_, "cat1_cast")})
+        .acts({hear("aud_use_fairyext_fightext"), change(put_inventory_away()),
+               change(reveal({amulet_})),
+               together({glide(CHARM, Round().amulet(), FADE), fade(CHARM, 1, 0, FADE),
+                         fade(amulet_, 0, 1, FADE), leaps(Round::LAST, 1)}),
+               play(cat_, "cat1_cast")})
+        .begins(remove({"txt_fightext_challenge"}))
         .ends(remove({CHARM}), reveal({amulet_}))
         .opens(show({root_}))
         .companion_stays()
@@ -148,7 +152,10 @@ void MgFightext::story() {
                tell({.video = "vid_fightext_vid_outroext",
                      .sound = "aud_outroext",
                      .voice = "aud_outroext_voc",
-                     .subtitles = {{"srt_outroext_voc", 7, 6}}})})
+                     .subtitles = {{"srt_fightext_spell", 0.8, 5.4},
+                                   {"srt_fightext_invitation", 6.9, 3.6},
+                                   {"srt_outroext_voc", 10.8, 3.6},
+                                   {"srt_fightext_dances", 15, 8}}})})
         .stays()
         .then(credits(name));
 }
@@ -208,9 +215,17 @@ void MgFightext::hide_paths() {
     for (const std::string& one : scene.children(own("obj_fightext_paths"))) fade_to(one, 0);
 }
 
+/// The rules or the guide: the wool waits for him.
+bool MgFightext::player_reads() const {
+    const auto open = [this](const char* page) {
+        return scene.exists(page) && scene.get(page, visible) != 0;
+    };
+    return open(InterfaceWidget_Dialog) || open(InterfaceWidget_StrategyGuide);
+}
+
 void MgFightext::frame() {
     show_energy();
-    if (!rolling_ || puzzles.current_mg != puzzle()) return;
+    if (!rolling_ || puzzles.current_mg != puzzle() || player_reads()) return;
     aim();
     const Happened happened = board.tick();
     show_balls();
@@ -388,6 +403,8 @@ void MgFightext::hit_cat(bool for_good, Action end) {
     const int first = lives_at_first();
     const auto arrives = [=, this](int before, int all) {
         board.score = 0;
+        if (!motion.animating(cat_, scale_xy))
+            motion.animate(cat_, scale_xy, {{0.06, 2, 1.12, 0.86}, {0.25, 3, 1, 1}});
         take_lives_from(for_good ? 1 : first - LIVES_A_ROUND * before / all);
     };
     hide_paths();
@@ -426,8 +443,8 @@ void MgFightext::reset(Action end) {
 
 /// In the story the last film begins while the room fades.
 void MgFightext::celebrate(Action end) {
-    const Act fades = fade(name, 1, 0, FADE);
-    run(*this, {replayed() ? fades : meanwhile({fades})}, std::move(end));
+    run(*this, {fade(name, 1, 0, FADE)}, std::move(end));
+    if (!replayed()) perform("clk_outroext");
 }
 
 const bool known =
