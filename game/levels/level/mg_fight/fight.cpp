@@ -244,7 +244,8 @@ void MgFight::show_obstacle(Cell at, double seconds) {
         numbered(at.is_slot() ? "spr_fight_wall" : "spr_fight_barrier", at);
     if (!scene.exists(obstacle)) {
         scene.create(obstacle, Kind::picture, field_);
-        scene.set(obstacle, Words::res, PICTURES + std::string(at.is_slot() ? "wall" : "barrier"));
+        scene.set(obstacle, Words::res,
+                  PICTURES + ((at.is_slot() ? "wall_" : "barrier_") + to_string(std::abs(type))));
         scene.set(obstacle, pos_xy, place_of(at));
         scene.set(obstacle,
                   {{width, W}, {height, W}, {input, 0}, {ang, at.column % 2 ? 0 : TURN / 4}});
