@@ -42,13 +42,15 @@ bool ProfileState::has_puzzle_piece(long long number) const {
            as_flag(pieces[static_cast<std::size_t>(number - 1)]);
 }
 
-std::string ProfileState::GetMinibackPostfixForRoom(const std::string& room_name, const std::string& track) const {
+std::string ProfileState::GetMinibackPostfixForRoom(const std::string& room_name,
+                                                    const std::string& track) const {
     const auto key = Value::json_pointer("/minibackpostfix") / track / room_name;
     const std::string postfix = state().contains(key) ? as_text(state().at(key)) : "";
     return postfix.find('/') == postfix.npos ? postfix : ""; // it leads out of no folder
 }
 
-void ProfileState::SetMinibackPostfixForRoom(const std::string& room_name, const std::string& postfix, const std::string& track) {
+void ProfileState::SetMinibackPostfixForRoom(const std::string& room_name,
+                                             const std::string& postfix, const std::string& track) {
     state()["minibackpostfix"][track][room_name] = postfix;
 }
 

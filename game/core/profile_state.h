@@ -23,8 +23,10 @@ class ProfileState : public Module {
     bool won(const std::string& track) const { return flag(track, "gamewin"); }
     bool has_puzzle_piece(long long number) const;
     /// Which of a room's small pictures is shown: "" for "miniback", "_lit" for "miniback_lit".
-    std::string GetMinibackPostfixForRoom(const std::string& room_name, const std::string& track) const;
-    void SetMinibackPostfixForRoom(const std::string& room_name, const std::string& postfix, const std::string& track);
+    std::string GetMinibackPostfixForRoom(const std::string& room_name,
+                                          const std::string& track) const;
+    void SetMinibackPostfixForRoom(const std::string& room_name, const std::string& postfix,
+                                   const std::string& track);
     /// The scene or minigame that is played again by itself, as "mg_citymgscr"; "" for none.
     std::string replay() const;
 

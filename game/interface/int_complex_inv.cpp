@@ -6,13 +6,13 @@
 #include "game/core/modules.h"
 #include "game/core/names.h"
 #include "game/presentation/cursor.h"
+#include "game/presentation/notes.h"
 #include "game/rules/hint_highlight.h"
 #include "game/rules/hint_table.h"
 #include "game/rules/locks.h"
 #include "game/rules/progress.h"
 #include "game/rules/puzzles.h"
 #include "game/rules/zones.h"
-#include "game/presentation/notes.h"
 
 namespace game {
 

@@ -15,10 +15,10 @@ class VideoStatics : public Module {
     explicit VideoStatics(const Services& services) : Module(services, "common_impl") {}
 
     struct Static {
-        std::vector<std::string> vid;      // one of these each time; the first one comes first
-        std::string owner;                 // a room, a scene or a zone
-        std::string root;                  // what the film hangs under
-        std::vector<std::string> sfx = {}; // one a film; "" for none
+        std::vector<std::string> vid;          // one of these each time; the first one comes first
+        std::string owner;                     // a room, a scene or a zone
+        std::string root;                      // what the film hangs under
+        std::vector<std::string> sfx = {};     // one a film; "" for none
         std::vector<std::string> sfx_rnd = {}; // one of these with each film, by chance
         std::pair<double, double> delay = {};
         Requirements prg_true = {}, prg_false = {}; // from these steps on, and until those

@@ -73,8 +73,7 @@ class BotTest : public GameTest {
             HELP, [&](const char* words) { return line.find(words) != std::string::npos; });
         const bool fault =
             std::ranges::any_of(FAULT, [&](const char* start) { return line.starts_with(start); });
-        if (helped || fault)
-            ADD_FAILURE() << line << "\n" << situation();
+        if (helped || fault) ADD_FAILURE() << line << "\n" << situation();
     }
 
     bool stopped_ = false;

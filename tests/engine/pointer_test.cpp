@@ -24,7 +24,13 @@ class PointerTest : public EngineTest {
 TEST_F(PointerTest, the_black_bars_take_no_press_and_nothing_is_dropped_there) {
     for (const auto& [name, y] : {std::pair{"obj_lowered", 800.0}, {"obj_part", 400.0}}) {
         scene.create(name, Kind::picture, hub::LEVEL);
-        scene.set(name, {{pos_x, 500}, {pos_y, y}, {width, 90}, {height, 90}, {input, 1}, {drag, 1}, {stays, 1}});
+        scene.set(name, {{pos_x, 500},
+                         {pos_y, y},
+                         {width, 90},
+                         {height, 90},
+                         {input, 1},
+                         {drag, 1},
+                         {stays, 1}});
     }
     engine.mouse_down({500, 800});
     EXPECT_EQ(pointer.dragged(), "");

@@ -5,6 +5,7 @@
 #include "game/core/tables.h"
 #include "game/rules/hint_table.h"
 #include "game/rules/progress.h"
+#include "tests/house/eye.h"
 #include "tests/house/house.h"
 
 #include <algorithm>
@@ -22,7 +23,12 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
         reload(); // now that somebody listens
     }
 
-    ~EveryStepTest() override { game.engine.journal.on_unknown = {}; }
+    ~EveryStepTest() override {
+        game.engine.journal.on_unknown = {};
+        const std::string name = GetParam();
+        if (name == "menu" || name.starts_with("level")) // nobody paints the small levels
+            for (const std::string& thing : eye_.unfinished) ADD_FAILURE() << thing;
+    }
 
     /// Who plays it: the room, the minigame, or whoever knows the close-ups.
     std::string owner(const std::string& step) {
@@ -35,6 +41,7 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
         if (place == "level_inv" || level().room.GetCurrent() == place) return;
         level().common.GotoRoom(place, place == "mg_casket");
         rest();
+        eye_.look();
     }
 
     void make(const std::string& step) {
@@ -46,6 +53,7 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
         const std::string item = record && record->type == "use" ? record->inv_obj : "";
         if (!level().progress.IsEventDone(step)) game.engine.calls.call(place, step, {item});
         player.until([&] {
+            eye_.look(); // also at the films, which the bot skips
             for (const char* panel : {"int_dialog_character", "int_dialog_story"})
                 if (scene.exists(panel) && scene.get(panel, game::input) != 0)
                     game.engine.calls.call(panel, "ContinueClick");
@@ -93,6 +101,7 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
                name == "int_inventory";
     }
 
+    Eye eye_{game.engine};
     std::string step_ = "the start";
     std::set<std::string> said_;
 };

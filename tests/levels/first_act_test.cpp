@@ -1,14 +1,14 @@
 // The rooms of the first act, where more happens than one step after the other.
+#include "game/core/profile_state.h"
 #include "game/core/room.h"
 #include "game/interface/interface.h"
+#include "game/places/sequence.h"
+#include "game/presentation/remarks.h"
 #include "game/presentation/sound.h"
+#include "game/rules/hint_button.h"
 #include "game/rules/hint_table.h"
 #include "game/rules/smart_hint.h"
 #include "tests/house/main_chapter.h"
-#include "game/rules/hint_button.h"
-#include "game/presentation/remarks.h"
-#include "game/core/profile_state.h"
-#include "game/places/sequence.h"
 
 namespace {
 
@@ -110,7 +110,10 @@ TEST_F(RoomsTest, a_reply_to_a_wrong_use_stays_in_its_room) {
 TEST_F(RoomsTest, a_film_that_follows_another_at_once_is_seen_and_can_be_skipped) {
     come_to("get_monogram", "rm_hall");
     bool over = false;
-    run(level(), {tell({.video = "vid_entrypoint_vid_outro"}), tell({.video = "vid_entrypoint_teleport"}), unlock()}, [&] { over = true; });
+    run(level(),
+        {tell({.video = "vid_entrypoint_vid_outro"}), tell({.video = "vid_entrypoint_teleport"}),
+         unlock()},
+        [&] { over = true; });
     for (int film = 0; film < 2; ++film) {
         player.wait(1.5);
         player.click("obj_int_dialog_video_skip");

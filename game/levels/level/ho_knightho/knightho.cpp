@@ -3,8 +3,8 @@
 #include "game/core/modules.h"
 #include "game/core/names.h"
 #include "game/places/ho_scene.h"
+#include "game/places/hover.h"
 #include "game/places/sequence.h"
-#include "game/presentation/cursor.h"
 #include "game/presentation/sound.h"
 #include "game/rules/locks.h"
 
@@ -51,8 +51,7 @@ class HoKnightho : public HoScene {
         scene.set(item, On::drag_start, [this, piece] { pick_up(piece); });
         scene.set(item, On::drag_move, [this, piece] { light_place(piece); });
         scene.set(item, On::drop, [this, piece] { TaskComplete(piece); });
-        scene.set(item, On::mouse_enter, [this] { cursor.ShCur(CURSOR_GET); });
-        scene.set(item, On::mouse_leave, [this] { cursor.ShCur(CURSOR_DEFAULT); });
+        on_hover(*this, item, {.shape = CURSOR_GET});
         for (const std::string& named : {place(piece), lying(piece)})
             if (scene.exists(named)) scene.set(named, Words::text, scene.get(item, Words::text));
         scene.copy(item + "_set", item + "_focus", name);

@@ -1,7 +1,7 @@
 #include "game/levels/level/mg_casket/stage.h"
 
 #include "game/core/names.h"
-#include "game/presentation/cursor.h"
+#include "game/places/hover.h"
 
 namespace game::casket {
 
@@ -55,18 +55,10 @@ void Stage::add_light(const std::string& light, const std::string& object,
 
 void Stage::on_click(const std::string& object, Action click,
                      std::function<void(bool over)> light) {
-    if (!light && scene.exists(object + "_light"))
-        light = [=, this](bool over) { motion.fade(object + "_light", over ? 0.5 : 0, 0.25); };
-    const auto moves = [&](bool over) {
-        return [=, this] {
-            cursor.ShCur(over ? CURSOR_HAND : CURSOR_DEFAULT);
-            if (light) light(over);
-        };
-    };
-    scene.set(object, input, 1);
-    scene.set(object, On::mouse_down, std::move(click));
-    scene.set(object, On::mouse_enter, moves(true));
-    scene.set(object, On::mouse_leave, moves(false));
+    const bool own_light = !light && scene.exists(object + "_light");
+    game::on_click(
+        *this, object, std::move(click),
+        {.light = own_light ? object + "_light" : "", .strength = 0.5, .also = std::move(light)});
 }
 
 } // namespace game::casket

@@ -5,6 +5,7 @@
 #include "game/interface/interface.h"
 #include "game/levels/level/mg_seedmg/aim.h"
 #include "game/places/angles.h"
+#include "game/places/hover.h"
 #include "game/places/minigame.h"
 #include "game/places/object_pool.h"
 #include "game/presentation/cursor.h"
@@ -156,14 +157,7 @@ void MgSeedmg::bind_hands() {
     const std::string light = own("spr_seedmg_arrow2_light");
     for (const std::string& zone : {own("obj_seedmg_gun_root"), own("obj_seedmg_gun_root_2")}) {
         scene.set(zone, On::mouse_down, [this] { change_hands(); });
-        scene.set(zone, On::mouse_enter, [this, light] {
-            cursor.ShCur(CURSOR_HAND);
-            motion.fade(light, 0.5, 0.5);
-        });
-        scene.set(zone, On::mouse_leave, [this, light] {
-            cursor.ShCur(CURSOR_DEFAULT);
-            motion.fade(light, 0, 0.5);
-        });
+        on_hover(*this, zone, {.light = light, .seconds = 0.5, .strength = 0.5});
     }
 }
 

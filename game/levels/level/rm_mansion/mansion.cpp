@@ -2,8 +2,8 @@
 // burrow and a small window may help.
 #include "game/core/modules.h"
 #include "game/core/subroom.h"
+#include "game/places/hover.h"
 #include "game/places/steps.h"
-#include "game/presentation/cursor.h"
 #include "game/presentation/sound.h"
 
 namespace game {
@@ -45,8 +45,6 @@ class RmMansion : public Steps {
         return progress.CheckRequirements({"dlg_river_chloe2"}) &&
                !progress.IsEventDone("dlg_mansion_alex2");
     }
-
-    bool mouse_seen_ = false;
 };
 
 void RmMansion::alex() {
@@ -92,8 +90,7 @@ void RmMansion::hole_in_the_fence() {
              fade(LARGE, 0, 1, 0.5), change(enable({DARK})), unlock()});
     });
     scene.set(DARK, On::mouse_down, [this] { perform("clk_floweronchain"); });
-    scene.set(DARK, On::mouse_enter, [this] { cursor.ShCur(CURSOR_HAND); });
-    scene.set(DARK, On::mouse_leave, [this] { cursor.ShCur(CURSOR_DEFAULT); });
+    on_hover(*this, DARK);
     subroom.Define("zz_fencehole", "Close", [this] {
         if (progress.IsEventDone("clk_floweronchain")) return;
         make({set(DARK, input, 0), set(DARK, alp, 0), set(SMALL, alp, 1), set(LARGE, alp, 0)},
@@ -134,13 +131,9 @@ void RmMansion::armour() {
 
 void RmMansion::burrow() {
     const std::string burrow = "anm_burrow_anm_anim";
-    subroom.Define("zz_burrow", "Open", [this] {
-        if (!mouse_seen_ && !progress.IsEventDone("clk_anim")) perform("clk_anim");
-    });
-
     in_zone("burrow");
     step("clk_anim")
-        .begins([this] { mouse_seen_ = true; })
+        .on_opening()
         .acts({play(burrow, "anim", "aud_mouse_magpie"), change(reveal({"spr_mansion_mouse"})),
                close_zone(), change(remove({"spr_mansion_crown"})),
                play("anm_mansion_anim_crow_fly", "crow_fly"), change(enter("gzz_mansion_burrow")),

@@ -1,5 +1,5 @@
-// The cupboard over the flower table: twelve tiles, and each of the four seasons wants its own three
-// below it. A tile that is dropped on another changes places with it.
+// The cupboard over the flower table: twelve tiles, and each of the four seasons wants its own
+// three below it. A tile that is dropped on another changes places with it.
 #pragma once
 
 #include "game/places/boards/order.h"

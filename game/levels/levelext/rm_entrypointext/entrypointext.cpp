@@ -165,7 +165,8 @@ void RmEntrypointext::work_table() {
         .plays("anm_tableext_anm_ray", "use_sunray")
         .ends(swap("anm_tableext_anm_ray", "spr_tableext_ray_1"),
               reveal({"spr_tableext_cover_ee", "spr_entrypointext_cover_ee"}));
-    puzzle("worktableext", moon_, {.needs = {"use_sunrayext"}, .opens = Puzzle::Opens::on_click, .won_at_once = true})
+    puzzle("worktableext", moon_,
+           {.needs = {"use_sunrayext"}, .opens = Puzzle::Opens::on_click, .won_at_once = true})
         .begins(remove({"spr_tableext_cover_ee", "spr_entrypointext_cover_ee"}))
         .acts({change(pose("anm_tableext_anm_cover", "end_mmg", 0)), wait(1)})
         .plays("anm_tableext_anm_cover", "end_mmg")
@@ -202,8 +203,9 @@ void RmEntrypointext::mirror() {
         .plays("anm_mirrorext_anm_idle_box", "use_coloredglass",
                "aud_use_coloredglassext_entrypointext")
         .ends(remove({"anm_mirrorext_anm_idle_box"}), reveal(loose));
-    puzzle("mirrorext", glass_,
-           {.needs = {"use_coloredglassext"}, .opens = Puzzle::Opens::on_click, .won_at_once = true})
+    puzzle(
+        "mirrorext", glass_,
+        {.needs = {"use_coloredglassext"}, .opens = Puzzle::Opens::on_click, .won_at_once = true})
         .begins(remove(loose), remove(in_lid))
         .plays("anm_mirrorext_anm_idle_box2", "end_coloredglass")
         .ends(swap("spr_entrypointext_mirror_box", "spr_entrypointext_mirror_box_open"))
