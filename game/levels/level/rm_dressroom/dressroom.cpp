@@ -52,7 +52,7 @@ void RmDressroom::wardrobe() {
             .ends(when(LILIES,
                        {remove({lily, "spr_dressroom_lily1", "spr_dressroom_lily2"}),
                         swap("spr_dressroom_door_cell_closed", "spr_dressroom_door_cell_opened"),
-                        pose(DOOR, opening)},
+                        pose(DOOR, "use2_liiy2_opendoor")}, // whichever came last
                        {reveal({"spr_dressroom_lily" + n}), pose(lily, alone)}))
             .opens(when(LILIES, {enable({"spr_wardrobewithcells_latchkey",
                                          "spr_wardrobewithcells_camisole2"})}));
