@@ -67,8 +67,8 @@ Change bring_to_light(Objects things) {
             [shown](const Services& s) { shown.prepare(s); }};
 }
 
-Change show_again(Objects objects) {
-    return write(objects, {{visible, 1}, {input, 1}, {active, 1}});
+Change reveal_again(Objects objects) {
+    return write(objects, {{visible, 1}});
 }
 
 Change remove(Objects objects) {

@@ -36,8 +36,6 @@ class BotTest : public GameTest {
         if (!stopped_) game.engine.key('Q');
     }
 
-    bool done(const std::string& step) { return level().progress.IsEventDone(step); }
-
     /// What a tester wants to know.
     std::string situation() {
         const game::Services& now = level();

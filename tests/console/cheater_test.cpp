@@ -27,7 +27,6 @@ class CheaterTest : public HouseTest {
     }
 
     void open_panel() { game.engine.bus.send(engine::message::REVIEW_KEY); }
-    bool done(const std::string& step) { return level().progress.IsEventDone(step); }
     bool said(const std::string& line) {
         const auto lines = game.engine.journal.texts("trace");
         return std::ranges::find(lines, line) != lines.end();

@@ -94,7 +94,3 @@ void GardenTest::carry(const std::string& item) {
     level().interface.InventoryItemAdd(item);
     rest();
 }
-
-bool GardenTest::done(const std::string& step) {
-    return level().progress.IsEventDone(step);
-}

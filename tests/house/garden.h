@@ -8,5 +8,4 @@ class GardenTest : public HouseTest {
     GardenTest() : HouseTest("garden") {}
 
     void carry(const std::string& item);
-    bool done(const std::string& step);
 };

@@ -22,6 +22,8 @@ class GameTest : public testing::Test {
     /// What the level is made of now; another one after each change of level.
     const game::Services& level() { return game.level().services(); }
 
+    bool done(const std::string& step);
+
     /// As if Ada had played up to that level.
     void start_in(const std::string& level);
     /// The same player, in another one.

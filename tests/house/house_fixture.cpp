@@ -46,6 +46,10 @@ void GameTest::TearDown() {
     }
 }
 
+bool GameTest::done(const std::string& step) {
+    return level().progress.IsEventDone(step);
+}
+
 void GameTest::start_in(const std::string& level_name) {
     name_ = level_name;
     game.start();

@@ -75,10 +75,6 @@ const bool known =
 
 } // namespace game
 
-bool VillageTest::done(const std::string& step) {
-    return level().progress.IsEventDone(step);
-}
-
 void VillageTest::meet_companion() {
     player.click("spr_entrypoint_elf");
     rest();

@@ -7,6 +7,5 @@ class VillageTest : public HouseTest {
   protected:
     VillageTest() : HouseTest("village") {}
 
-    bool done(const std::string& step);
     void meet_companion();
 };

@@ -19,7 +19,6 @@ class ChapterTest : public HouseTest {
   protected:
     ChapterTest() : HouseTest("level") {}
 
-    bool done(const std::string& step) { return level().progress.IsEventDone(step); }
     void mark(const Requirements& steps) {
         for (const std::string& step : steps) level().progress.SetEventDone(step);
     }

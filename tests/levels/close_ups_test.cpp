@@ -23,7 +23,6 @@ class CloseUpsTest : public HouseTest {
         reload();
     }
 
-    bool done(const std::string& step) { return level().progress.IsEventDone(step); }
     void mark(const std::string& step) { level().progress.SetEventDone(step); }
 
     void forget(const std::string& item) {

@@ -67,14 +67,13 @@ class PlayAndReload : public GameTest {
     }
 
   private:
-    bool done(const std::string& step) { return level().progress.IsEventDone(step); }
-
     /// But for the things that wait for a later act.
     void expect_all_made(const StoryAct& act) {
+        const bool chapter_goes_on =
+            act.name == std::string("first") || act.name == std::string("second");
         for (const std::string& step : level().tables.progress_names) {
             const HintRecord* record = level().hint.find(step);
-            const bool can_wait =
-                record && prefix(record->zz_gate) == "inv" && act.name != std::string("third");
+            const bool can_wait = chapter_goes_on && record && prefix(record->zz_gate) == "inv";
             ASSERT_TRUE(done(step) || can_wait) << step << " was never made; he is in " << here();
             if (step == act.last) return;
         }

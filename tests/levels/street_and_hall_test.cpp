@@ -5,7 +5,6 @@ namespace {
 
 class StreetAndHallTest : public MainChapterTest {
   protected:
-    bool done(const std::string& step) { return level().progress.IsEventDone(step); }
     engine::Value kept(const std::string& step) { return level().progress.get(step, "state"); }
     void click(const std::string& stem, const std::vector<int>& numbers) {
         for (const int number : numbers) {

@@ -14,7 +14,6 @@ using engine::Vec;
 
 class TailorsHouse : public MainChapterTest {
   protected:
-    bool done(const std::string& step) { return level().progress.IsEventDone(step); }
     Value kept(const std::string& step) { return level().progress.get(step, "state"); }
     void click(const std::string& thing) {
         player.click(thing);

@@ -5,7 +5,6 @@ namespace {
 
 class UpstairsAndChapelTest : public MainChapterTest {
   protected:
-    bool done(const std::string& step) { return level().progress.IsEventDone(step); }
     void press(const std::string& object) {
         player.click(object);
         settle();

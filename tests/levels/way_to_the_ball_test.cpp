@@ -10,8 +10,6 @@ namespace {
 
 class WayToTheBallTest : public BonusChapterTest {
   protected:
-    bool done(const std::string& step) { return level().progress.IsEventDone(step); }
-
     /// To that angle from straight down, positive to the right.
     void turn_pick(const std::string& pick, double angle) {
         const engine::Vec to = scene.place("obj_wardrobeext_lockpick_base_" + pick) +

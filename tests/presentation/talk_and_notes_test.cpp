@@ -40,7 +40,6 @@ class ParlourTest : public HouseTest {
     bool hears(const std::string& name) { return game.engine.sounds.playing(Sound::path(name)); }
     bool seen(const std::string& name) { return scene.get(name, game::alp) == 1; }
     std::string words(const std::string& text) { return scene.get(text, Words::text); }
-    bool done(const std::string& step) { return level().progress.IsEventDone(step); }
 
     /// Starts the conversation of the parlour, or its memory.
     void begin(const std::string& step) {

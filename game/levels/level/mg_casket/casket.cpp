@@ -201,15 +201,13 @@ void MgCasket::take_amulet(Action end) {
 /// The game comes to light while the box still opens.
 void MgCasket::open_for_stage(const Action& end) {
     const std::string root = own("obj_casket_mmg" + std::to_string(active_stage()) + "_root");
-    const auto left = std::make_shared<int>(2);
-    const auto one_ends = [left, end] {
-        if (--*left == 0) end();
-    };
     sound.SoundEnv("aud_mg_casket_1_env");
-    run(*this, {play(box_, "cube_anim", "aud_casket_amulet")}, one_ends);
     Acts appear = {wait(2), change(reveal({root})), meanwhile({fade(root, 0, 1, 0.5)})};
     std::ranges::move(board().opening(), std::back_inserter(appear));
-    run(*this, std::move(appear), one_ends);
+    const Act appears = [appear](const Services& s, Action next) {
+        run(s, appear, std::move(next));
+    };
+    run(*this, {together({play(box_, "cube_anim", "aud_casket_amulet"), appears})}, end);
 }
 
 // -- a game

@@ -88,7 +88,7 @@ void RmEntrypointext::gown() {
         .then(back_to_the_gown, say("entrypoitext_after_laces"));
     step("get_snowmanpyramidext").ends(remove({"spr_entrypointext_snowmanpyramid_tr"}));
     step("use_dresslaceext")
-        .begins(set("spr_entrypointext_krujeva", visible, 1))
+        .begins(reveal_again({"spr_entrypointext_krujeva"}))
         .plays("anm_dressext_anm2", "dresslace", "aud_use_dresslaceext_entrypointext")
         .acts({close_zone(), tell({.video = "vid_entrypointext_vid_morgana_appear",
                                    .sound = "aud_morgana_appear",
