@@ -110,22 +110,24 @@ std::vector<Look> looks_of(const Object& object, const FindPicture& find) {
                             ? course(object, find)
                             : series(object.properties[Words::res], find);
     if (shown.empty()) return {};
+    const bool film = object.kind == engine::Kind::video;
     const double last = object.clip().frames - 1;
     const double part = last > 0 ? std::clamp(object[engine::Property::frame] / last, 0.0, 1.0) : 1;
     if (shown.size() == 1 && object.is(engine::Property::playing)) {
-        const bool film = object.kind == engine::Kind::video;
         return {{shown.front(), 1, film ? 0 : sway(object.clip(), part),
                  film || object.clip().loops ? breath(object.clip(), part) : 0}};
     }
-    // The first and the last picture of a film stand as long as the others.
     const double changes = static_cast<double>(shown.size() - 1);
-    const double come = object.kind == engine::Kind::video
-                            ? std::clamp(part * (changes + 1) - 0.5, 0.0, changes)
-                            : part * changes;
+    // The first and the last picture of a film stand as long as the others.
+    const double come =
+        film ? std::clamp(part * (changes + 1) - 0.5, 0.0, changes) : part * changes;
     const auto now = static_cast<std::size_t>(come);
-    // Each stands for a while; then the next comes up over it, before it goes itself.
-    constexpr double STANDS = 0.3;
-    const double over = std::clamp((come - std::floor(come) - STANDS) / (1 - 2 * STANDS), 0.0, 1.0);
+    // Each stands for a while; then the next comes up over it, before it goes itself. A film that
+    // takes its time still changes quickly: two views in one are neither.
+    constexpr double CHANGE = 0.4, LONGEST_CHANGE = 40; // of a picture's time, and in frames
+    const double change =
+        film ? std::min(CHANGE, LONGEST_CHANGE * (changes + 1) / object.clip().frames) : CHANGE;
+    const double over = std::clamp((come - std::floor(come) - 0.5) / change + 0.5, 0.0, 1.0);
     std::vector<Look> looks;
     if (over < 1) looks.push_back({shown[now], std::min(1.0, 2 - 2 * over)});
     if (over > 0) looks.push_back({shown[now + 1], std::min(1.0, 2 * over)});

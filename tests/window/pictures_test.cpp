@@ -8,6 +8,7 @@
 #include "engine/scene_data.h"
 
 #include <set>
+#include <tuple>
 
 namespace {
 
@@ -20,6 +21,7 @@ class PicturesTest : public EngineTest {
             <anm_hall_door functions="knock:10 open:41 creak:10 close:41" />
             <anm_hall_lamp functions="flicker:41*" />
             <vid_hall_storm film="61" />
+            <vid_hall_thaw film="601" />
             <spr_hall_cake />
         </scene>)");
         load_scene(room, scene, engine.calls);
@@ -88,15 +90,18 @@ TEST_F(PicturesTest, what_goes_round_comes_back_to_where_it_began) {
 }
 
 TEST_F(PicturesTest, the_pictures_of_a_film_follow_each_other) {
-    const std::set<std::string> painted = {"hall_storm", "hall_storm.1", "hall_storm.2",
-                                           "hall_storm.3"};
-    for (const auto& [frame, expected] :
-         std::map<double, std::string>{{0, "hall_storm.1"},
-                                       {20, "hall_storm.1, hall_storm.2"},
-                                       {30, "hall_storm.2"},
-                                       {46, "hall_storm.3"}}) {
-        scene.set("vid_hall_storm", Property::frame, frame);
-        EXPECT_EQ(seen("vid_hall_storm", painted), expected) << frame;
+    const std::set<std::string> painted = {"hall_storm",   "hall_storm.1", "hall_storm.2",
+                                           "hall_storm.3", "hall_thaw.1",  "hall_thaw.2"};
+    const std::tuple<const char*, double, std::string> cases[] = {
+        {"vid_hall_storm", 0, "hall_storm.1"},
+        {"vid_hall_storm", 20, "hall_storm.1, hall_storm.2"},
+        {"vid_hall_storm", 30, "hall_storm.2"},
+        {"vid_hall_storm", 46, "hall_storm.3"},
+        {"vid_hall_thaw", 270, "hall_thaw.1"}, // however long it is, it changes at once
+        {"vid_hall_thaw", 330, "hall_thaw.2"}};
+    for (const auto& [film, frame, expected] : cases) {
+        scene.set(film, Property::frame, frame);
+        EXPECT_EQ(seen(film, painted), expected) << film << " at " << frame;
     }
 }
 
