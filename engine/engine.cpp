@@ -25,7 +25,6 @@ Engine::Engine(const Folders& folders, std::uint64_t seed)
       random(seed),
       profiles(folders.player, journal),
       settings(folders.player / "settings.json", sounds, bus, journal) {
-    platform.assets = folders.assets;
     scene.measure = [this](const Object& text) { return texts.measure(text); };
     scene.before_remove = [this](const Object& object) { pointer.let_go(object); };
     scene.on_remove = [this](Object& object) {

@@ -4,6 +4,7 @@
 #include "engine/clock.h"
 #include "engine/geometry.h"
 #include "engine/handler.h"
+#include "engine/kind.h"
 #include "engine/property.h"
 
 #include <array>

@@ -60,17 +60,4 @@ std::string_view property_name(Property property) {
                                             : "color";
 }
 
-Kind kind_of_name(std::string_view name) {
-    static const std::unordered_map<std::string_view, Kind> kinds = {
-        {"spr", Kind::picture},       {"zz", Kind::picture},    {"anm", Kind::sprite},
-        {"anim", Kind::sprite},       {"vid", Kind::video},     {"txt", Kind::text},
-        {"tmr", Kind::timer},         {"fx", Kind::particles},  {"pfx", Kind::particles},
-        {"partsys", Kind::particles}, {"ted", Kind::text_edit}, {"grd", Kind::grid},
-        {"inv", Kind::picture},       {"itm", Kind::picture}};
-    if (name.ends_with("_focus")) return Kind::picture;       // the light over a gate or a button
-    if (name.starts_with("inv_complex_")) return Kind::group; // what an item looks like close up
-    const auto found = kinds.find(name.substr(0, name.find('_')));
-    return found == kinds.end() ? Kind::group : found->second;
-}
-
 } // namespace engine

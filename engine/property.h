@@ -97,19 +97,4 @@ enum class On : std::uint8_t {
     count
 };
 
-enum class Kind : std::uint8_t {
-    group,
-    picture,
-    sprite,
-    video,
-    text,
-    timer,
-    particles,
-    text_edit,
-    grid
-};
-
-/// The kind that the start of an object's name tells: "spr_" a picture, "txt_" a text.
-Kind kind_of_name(std::string_view name);
-
 } // namespace engine

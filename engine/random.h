@@ -20,7 +20,8 @@ class Random {
                                                   static_cast<std::int64_t>(most) - least + 1));
     }
 
-    /// A whole number from 1 to `most`, at least 2, other than the last one; that is 0 at first.
+    /// A whole number from 1 to `most`, never the same twice in a row. `last` is what was drawn
+    /// before, or 0. `most` is 2 or more.
     int another(int last, int most) {
         if (last < 1 || last > most) return whole(1, most);
         const int drawn = whole(1, most - 1);

@@ -31,12 +31,6 @@ const std::unordered_map<std::string_view, Kind> KINDS = {
     {"vid", Kind::video},         {"text", Kind::text},     {"timer", Kind::timer},
     {"partsys", Kind::particles}, {"ted", Kind::text_edit}, {"grd", Kind::grid}};
 
-bool is_gate(std::string_view name) {
-    return (name.starts_with("grm_") || name.starts_with("gzz_") || name.starts_with("gho_") ||
-            name.starts_with("gmg_")) &&
-           !name.ends_with("_focus"); // only its light
-}
-
 class Reader {
   public:
     Reader(const std::filesystem::path& file, Scene& scene, const Calls& calls,
@@ -83,8 +77,7 @@ class Reader {
         if (shows_picture && made[width] == 0 && made[height] == 0)
             scene_.set(name, {{width, 64}, {height, 64}});
         // What is hidden at first is opened by code: hidden alone does not keep a click away.
-        const bool zone = name.starts_with("gfx_") || is_gate(name);
-        if (!input_told && (zone || (bound && kind != Kind::group)))
+        if (!input_told && (is_click_zone(name) || (bound && kind != Kind::group)))
             made.properties.write(input, made[visible]);
         for (const auto& child : node.children()) object(child, name);
     }

@@ -71,7 +71,7 @@ void Sounds::hush(bool quiet) {
     if (speaker_) speaker_->pause(hushed_ || paused_);
 }
 
-void Sounds::connect(Speaker* speaker) {
+void Sounds::connect(SoundOutput* speaker) {
     speaker_ = speaker;
     if (!speaker_) return;
     for (std::size_t i = 0; i < volumes_.size(); ++i)

@@ -19,9 +19,9 @@ enum class Channel : std::uint8_t { sfx, voice, env, soundtrack };
 inline constexpr std::array<std::string_view, 4> CHANNELS = {"sfx", "voice", "env", "soundtrack"};
 
 /// What makes the sounds heard. The game runs without one.
-class Speaker {
+class SoundOutput {
   public:
-    virtual ~Speaker() = default;
+    virtual ~SoundOutput() = default;
     virtual void play(const std::string& path, Channel channel, bool loop, double fade_in) = 0;
     /// All copies of it that still sound.
     virtual void stop(const std::string& path, double fade_out) = 0;
@@ -54,7 +54,7 @@ class Sounds {
     /// In seconds; 1 where nobody told.
     std::map<std::string, double, std::less<>> lengths;
 
-    void connect(Speaker* speaker);
+    void connect(SoundOutput* speaker);
 
   private:
     struct Playing {
@@ -69,7 +69,7 @@ class Sounds {
 
     Motion& motion_;
     Journal& journal_;
-    Speaker* speaker_ = nullptr;
+    SoundOutput* speaker_ = nullptr;
     std::vector<Playing> playing_;
     std::array<double, 4> volumes_{1, 1, 1, 1};
     std::uint64_t last_ = 0;

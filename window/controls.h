@@ -20,7 +20,6 @@ class Controls {
     void hand_in(const SDL_Event& event);
     void press(const SDL_KeyboardEvent& key);
     bool apply(engine::Setting setting, double value);
-    void set_width(bool wide);
     void show_cursor();
 
     engine::Engine& engine_;

@@ -82,7 +82,7 @@ class Tracer {
         switch (lines.empty() ? 0 : std::toupper(command_)) {
         case 'M':
             line_to(point());
-            --command_; // further points are those of an L
+            command_ = command_ == 'M' ? 'L' : 'l'; // what further points mean
             return;
         case 'L':
             return line_to(point());

@@ -1,6 +1,6 @@
 // The program that the player starts.
 #include "window/controls.h"
-#include "window/speaker.h"
+#include "window/loudspeaker.h"
 #include "window/window.h"
 
 #include "game/core/game.h"
@@ -41,7 +41,7 @@ int main() try {
     };
     window::Window window(game.engine);
     window::Controls controls(game.engine, window);
-    window::Speaker speaker(game.engine);
+    window::Loudspeaker loudspeaker(game.engine);
     for (const int signal : {SIGTERM, SIGINT, SIGHUP})
         std::signal(signal, [](int) { told_to_end = 1; });
     game.start();

@@ -1,6 +1,6 @@
 #include "window/painter.h"
 
-#include "window/motes.h"
+#include "window/particles.h"
 
 #include <algorithm>
 #include <cmath>
@@ -139,7 +139,7 @@ Tint::operator SDL_Color() const {
 Painter::Painter(SDL_Renderer& renderer, const Engine& engine)
     : renderer_(renderer),
       engine_(engine),
-      letters_(engine.asset("assets/fonts")),
+      fonts_(engine.asset("assets/fonts")),
       pictures_(renderer, engine),
       things_(engine.folders.assets / "things/"),
       soft_dot_(SDL_CreateTextureFromSurface(&renderer, draw_soft_dot().get())),
@@ -315,15 +315,15 @@ void Painter::sparks(const Object& object, Transform place, Tint tint) {
         tint.a *= (*mask)[alp];
     }
     const bool few = engine_.settings.is(Setting::performance);
-    for (const Mote& mote : motes_of(object.name, area, engine_.clock(), few)) {
-        const auto [r, g, b] = mote.color;
+    for (const Particle& particle : particles_of(object.name, area, engine_.clock(), few)) {
+        const auto [r, g, b] = particle.color;
         const auto dot = [&](double across, double down, Tint color) {
-            const double w = across * mote.size, h = down * mote.size;
-            stamp(soft_dot_.get(), place, {mote.at.x - w / 2, mote.at.y - h / 2, w, h},
-                  tint * color * Tint{1, 1, 1, mote.opacity});
+            const double w = across * particle.size, h = down * particle.size;
+            stamp(soft_dot_.get(), place, {particle.at.x - w / 2, particle.at.y - h / 2, w, h},
+                  tint * color * Tint{1, 1, 1, particle.opacity});
         };
         dot(1, 1, {r, g, b});
-        if (!mote.has_rays) continue;
+        if (!particle.has_rays) continue;
         dot(1.3, 0.2, {1, 1, 1});
         dot(0.2, 1.3, {1, 1, 1});
     }
@@ -372,7 +372,7 @@ void Painter::name(const Object& object, const Rect& bounds, double opacity) {
     constexpr double SIZE = 11, HEIGHT = 13, SPACE = 4;
     const Tint tint = NAME * Tint{1, 1, 1, opacity};
     const auto width = [&](std::string_view line) {
-        return letters_.width("", SIZE, std::string(line));
+        return fonts_.width("", SIZE, std::string(line));
     };
     const std::string words = caption(object, engine_.texts);
     if (bounds.w >= FULL_SCREEN)
@@ -391,7 +391,7 @@ void Painter::name(const Object& object, const Rect& bounds, double opacity) {
 }
 
 double Painter::line_width(const Properties& text, std::string_view line) {
-    return letters_.width(text[Words::font], text[font_size], std::string(line));
+    return fonts_.width(text[Words::font], text[font_size], std::string(line));
 }
 
 void Painter::line(const Transform& place, Vec at, const std::string& text, const std::string& font,
@@ -403,7 +403,7 @@ void Painter::line(const Transform& place, Vec at, const std::string& text, cons
     const int grown = static_cast<int>(std::lround(outline.size * sharpness));
     const auto draw = [&](int margin, Tint color) {
         SDL_Texture* letters = texts_.get({text, font, pixels, margin}, [&] {
-            return letters_.picture(font, pixels, margin, text);
+            return fonts_.picture(font, pixels, margin, text);
         });
         int w = 0, h = 0;
         if (!letters || SDL_QueryTexture(letters, nullptr, nullptr, &w, &h) != 0) return;

@@ -2,7 +2,7 @@
 // name, so that the game can be played before.
 #pragma once
 
-#include "window/letters.h"
+#include "window/fonts.h"
 #include "window/pictures.h"
 #include "window/textures.h"
 
@@ -84,7 +84,7 @@ class Painter {
 
     SDL_Renderer& renderer_;
     const engine::Engine& engine_;
-    Letters letters_;
+    Fonts fonts_;
     Pictures pictures_;
     const std::string things_;      // the folder of what casts a shadow
     std::vector<std::string> ways_; // the places to which the gates lead that are seen now

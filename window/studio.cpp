@@ -1,6 +1,6 @@
 #include "window/studio.h"
 
-#include "window/ink.h"
+#include "window/svg.h"
 
 #include "engine/data_file.h"
 

@@ -54,7 +54,8 @@ class Studio {
     std::deque<Sketch> orders_;
     std::deque<Drawn> drawn_;
     int at_work_ = 0;
-    std::vector<std::jthread> painters_; // the first to go
+    std::vector<std::jthread>
+        painters_; // stop before what they draw with is gone, so declared last
 };
 
 } // namespace window

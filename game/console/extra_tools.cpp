@@ -27,6 +27,7 @@ ExtraTools::ExtraTools(const Services& services) : ConsolePart(services) {
     scene.set(BUTTON, On::mouse_down, [this] { TresselListShow(); });
     bind_hand(BUTTON, {}, {});
 
+    // The testers know the tools by these very words.
     TresselListAdd("FPS_lower", "вкл/выкл жесточайшие тормоза)", [this] { FPS_lower(); });
     TresselListAdd("TimeWarp", "ускоритель времени", [this] { TimeWarp(); });
     TresselListAdd("ChangeFontForScreenObjs", "Меняет все тексты на экране на имя шрифта",

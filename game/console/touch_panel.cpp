@@ -59,6 +59,7 @@ class CheaterIos : public Module {
     // -- the buttons
 
     void example_function() {
+        // Its first letter is a Cyrillic one, as whoever searches the log expects.
         engine.journal.trace("сheater_ios.example_function");
         engine.mobile.call("gameplay", "level_4");
     }

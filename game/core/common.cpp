@@ -36,12 +36,6 @@ Common::Common(const Services& services) : Module(services, "common") {
     offer("GotoRoom", &Common::GotoRoom);
     offer("CloseSubRoom", &Common::CloseSubRoom);
     offer("MenuQuit", &Common::MenuQuit);
-    SetCheaterKeyF(1, {"level", "", ""});
-    SetCheaterKeyF(2, {"level", "opn_workshop", "rm_workshop"});
-    SetCheaterKeyF(3, {"level", "opn_newyard", "rm_newyard"});
-    SetCheaterKeyF(5, {"levelext", "win_fightext", "mg_fightext"});
-    if (engine.configuration.edition.collectors)
-        SetCheaterKeyF(4, {"levelext", "opn_entrypointext", "rm_entrypointext"});
 }
 
 // -- the start of a level
@@ -51,6 +45,7 @@ void Common::Start(const std::string& level, const std::string& param) {
         for (const auto& file : data_files(engine, table)) engine.texts.load(file);
     if (!ExpansionReady()) return;
     dialog.Init();
+    modules.load("assets/levels/jumps");
     const std::string name = level.empty() ? "menu" : level;
     modules.load(level_path(name));
     engine.calls.call(name, "Start", {param});
@@ -94,9 +89,7 @@ void Common::ProjectSet() {
 
 void Common::GotoRoom(const std::string& to, bool dontsave) {
     if (!scene.exists(to)) return engine.journal.trace("no room '" + to + "'");
-    const std::string shown = room.GetCurrent();
     if (!is_inmenunow_ && !dontsave) {
-        previousroom_ = shown;
         currentroom_ = to;
         profile.track_common()["currentroom"] = to;
         events.CallRoomEventHandlers(to);
@@ -111,7 +104,7 @@ void Common::GotoRoom(const std::string& to, bool dontsave) {
 }
 
 std::string Common::GetCurrentRoom() const {
-    return interface.InCube() ? "mg_casket" : currentroom_;
+    return interface.InCube() ? BOX_ROOM : currentroom_;
 }
 
 void Common::GotoSubRoom(const std::string& zone, std::optional<Vec> pos_beg) {

@@ -21,7 +21,6 @@ class Common : public Module {
     void GotoRoom(const std::string& to, bool dontsave = false);
     /// The room the player is in as the profile knows it: not a screen that was opened over it.
     std::string GetCurrentRoom() const;
-    std::string GetPrevRoom() const { return previousroom_; }
 
     void GotoSubRoom(const std::string& zone, std::optional<Vec> pos_beg = {});
     void CloseSubRoom();
@@ -82,7 +81,7 @@ class Common : public Module {
     void JumpTo(const Jump& jump);
     void CheaterReset();
 
-    std::string currentroom_, previousroom_, current_zz_;
+    std::string currentroom_, current_zz_;
     Value project_;
     std::map<std::string, Jump> cheater_key_f_;
     bool is_inmenunow_ = false, is_fromgame_ = false;

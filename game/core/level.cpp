@@ -99,7 +99,8 @@ struct Level::Parts {
     Typewriter typewriter{services};
     Port port{services};
 
-    Modules modules{services}; // rooms and widgets: the first to go
+    Modules modules{
+        services}; // rooms and widgets: they call all others, so they are destroyed first
 };
 
 Level::Level(engine::Engine& engine, LevelTables& tables) {

@@ -9,6 +9,10 @@
 
 namespace game {
 
+/// The puzzle box is a thing of the inventory with a room inside it, to which no gate leads.
+inline constexpr char BOX_ITEM[] = "inv_casket", BOX_ROOM[] = "mg_casket",
+                      BOX_STEP[] = "win_casket"; // the last one in it
+
 /// What follows the first "_": "hall" of "rm_hall"; "" where there is none.
 std::string short_name(std::string_view name);
 /// What stands before it: "rm"; "" where there is none.

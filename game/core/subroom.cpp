@@ -38,10 +38,6 @@ void Subroom::Open(const std::string& zone, Vec pos_beg, Vec pos_end) {
     scene.attach(BLACK, LAYER);
     scene.set(zone, {{pos_z, 1}, {input, 0}});
     scene.attach(zone, LAYER);
-    // The castle's puzzle opens in its zone once the queen stands in it.
-    if (zone == "zz_icecastle" && progress.CheckRequirements({"use_snowqueen"}) &&
-        !progress.CheckRequirements({"win_icecastle"}))
-        scene.set("obj_icecastle_win_icecastle_zoom", {{visible, 1}, {alp, 1}});
     const double w = scene.get(zone, width), h = scene.get(zone, height);
     scene.set(zone, {{croprect_init, 1},
                      {croprect_x, -w / 2},

@@ -3,6 +3,7 @@
 #include "game/core/common.h"
 #include "game/core/events.h"
 #include "game/core/modules.h"
+#include "game/core/names.h"
 #include "game/core/profile_state.h"
 #include "game/core/timers.h"
 #include "game/interface/interface.h"
@@ -16,7 +17,6 @@ namespace {
 const bool known = Modules::at<IntCube>("assets/interface/int_cube");
 
 constexpr char BUTTON[] = "anm_int_cube_button", LIGHT[] = "anm_int_cube_button_light";
-constexpr char BOX[] = "mg_casket"; // the room inside it
 } // namespace
 
 IntCube::IntCube(const Services& services) : Widget(services, "int_cube") {
@@ -27,15 +27,15 @@ IntCube::IntCube(const Services& services) : Widget(services, "int_cube") {
 
 /// It moves with the box through the inventory.
 void IntCube::Init(double) {
-    stand_under("inv_casket", 0);
+    stand_under(BOX_ITEM, 0);
     timers.StartTimer(0, [this] { Load(); }); // after all steps that a level load still makes
 }
 
 // -- what there is to do
 
 void IntCube::Load() {
-    const std::string step = smart_hint.SmartHint_GetNearestPrg_InMgHo(BOX);
-    const bool nothing = step.empty() || step == "win_casket";
+    const std::string step = smart_hint.SmartHint_GetNearestPrg_InMgHo(BOX_ROOM);
+    const bool nothing = step.empty() || step == BOX_STEP;
     show(nothing                   ? State::passive
          : step.starts_with("use") ? State::active // with something that the player carries
                                    : State::opened);
@@ -44,7 +44,7 @@ void IntCube::Load() {
 void IntCube::show(State state) {
     if (state == state_) return;
     state_ = state;
-    plus_markers.CheckInvPlusOnOff("casket", enabled());
+    plus_markers.CheckInvPlusOnOff(short_name(BOX_ITEM), enabled());
     if (enabled())
         motion.play(BUTTON, state == State::active ? "cube_active" : "cube_opened");
     else
@@ -60,14 +60,14 @@ void IntCube::MouseDown() {
 
 void IntCube::GoIn() {
     if (again("int_cube_go_in_lock")) return;
-    if (common.GetCurrentRoom() == BOX) return GoOut();
+    if (common.GetCurrentRoom() == BOX_ROOM) return GoOut();
     if (common.IsInSubRoom())
         common.CloseSubRoom();
     else if (!interface.GetCurrentComplexInv().empty())
         interface.ComplexInvHide();
     // The player stays where he is on record, and comes back there.
-    events.CallRoomEventHandlers(BOX);
-    common.GotoRoom(BOX, true);
+    events.CallRoomEventHandlers(BOX_ROOM);
+    common.GotoRoom(BOX_ROOM, true);
 }
 
 void IntCube::GoOut() {

@@ -162,7 +162,7 @@ bool IntMap::CanBeReached(const std::string& room) const {
 /// The puzzle box goes with the player: what is to do in it is to do everywhere.
 bool IntMap::SomethingToDo(const std::string& room) const {
     const std::string step = smart_hint.SmartHint_GetNearestPrg_InRoom("rm_" + room);
-    return !step.empty() && step != "win_casket" && hint.find(step)->zz != "mg_casket";
+    return !step.empty() && step != BOX_STEP && hint.find(step)->zz != BOX_ROOM;
 }
 
 std::set<std::string> IntMap::rooms_with_collectibles() const {

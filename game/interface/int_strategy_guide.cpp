@@ -1,8 +1,8 @@
 #include "game/interface/int_strategy_guide.h"
 
-#include "engine/guide_book.h"
 #include "game/core/modules.h"
 #include "game/core/profile_state.h"
+#include "game/interface/guide_book.h"
 #include "game/interface/interface.h"
 #include "game/presentation/button_look.h"
 #include "game/presentation/cursor.h"
@@ -77,7 +77,7 @@ bool IntStrategyGuide::CloseByKey() {
 /// With the contents, where each chapter leads to its first page.
 void IntStrategyGuide::read() {
     const auto in = [this](const std::string& language) {
-        return engine::read_guide_book(engine.asset(BOOK + language + ".xml"));
+        return read_guide_book(engine.asset(BOOK + language + ".xml"));
     };
     auto book = in(port.ios_lang());
     if (book.chapters.empty()) book = in("en"); // it has not been translated

@@ -3,7 +3,6 @@
 #include "game/core/profile_state.h"
 #include "game/interface/hud_buttons.h"
 #include "game/interface/int_dialog_task.h"
-#include "game/interface/int_panelscr.h"
 #include "game/interface/int_simon.h"
 #include "game/interface/interface.h"
 #include "game/presentation/sound.h"
@@ -63,7 +62,7 @@ IntPanelscr& Interface::PanelscrAdd(double pos_z) {
 }
 
 void Interface::PanelscrSaveTime() {
-    if (widgets.int_panelscr) widgets.int_panelscr->SaveTime();
+    engine.calls.call_if_offered(InterfaceWidget_Panelscr, "SaveTime");
 }
 
 // -- the companion

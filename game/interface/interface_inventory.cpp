@@ -1,4 +1,5 @@
 // The inventory, as rooms and rules reach it. A level may have none.
+#include "game/core/names.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
 #include "game/interface/hud_buttons.h"
@@ -86,7 +87,7 @@ void Interface::CubeLoad() {
 }
 
 bool Interface::InCube() const {
-    return widgets.int_cube && room.GetCurrent() == "mg_casket";
+    return widgets.int_cube && room.GetCurrent() == BOX_ROOM;
 }
 
 void Interface::CubeGoOut() {

@@ -75,7 +75,7 @@ class Step {
 
     // -- how the story goes on in play
 
-    /// Another step, begun by this one, ends both and marks them.
+    /// It is not done when its acts are over: the step that it leads to marks both at its own end.
     Step& left_open();
     /// Once it is done, before a finished place closes.
     template<class... C>

@@ -43,15 +43,15 @@ void CharacterDialog::dim_behind_speakers() {
     scene.set(dim, {{width, 4000}, {height, 3000}, {alp, 0.5}, {pos_z, -1000}, {input, 0}});
 }
 
-void CharacterDialog::ContinueClick(bool answer) {
+void CharacterDialog::ContinueClick() {
     const Phrase phrase = talk_.phrases[next_++];
     const bool closing = next_ == talk_.phrases.size();
     if (!closing) {
         speak(phrase);
-        if (!answer)
-            answer_text_ = "str_" + place_ + "_" + talk_.dialog + "_" + std::to_string(next_);
+        const std::string words =
+            "str_" + place_ + "_" + talk_.dialog + "_" + std::to_string(next_);
         interface.DialogCharacterShow(
-            answer_text_, [this] { ContinueClick(); }, [this] { End(); });
+            words, [this] { ContinueClick(); }, [this] { End(); });
     }
     run(*this, phrase.acts);
     hand_over(phrase);

@@ -39,8 +39,8 @@ class CharacterDialog : public Module {
     ~CharacterDialog() override;
 
     void Start(Conversation conversation);
-    /// The next phrase. As an `answer` it keeps the words that stand there.
-    void ContinueClick(bool answer = false);
+    /// The next phrase.
+    void ContinueClick();
 
   private:
     void dim_behind_speakers();
@@ -55,7 +55,7 @@ class CharacterDialog : public Module {
     void VolumeFadingOff();
 
     Conversation talk_;
-    std::string place_, picture_, answer_text_;
+    std::string place_, picture_;
     std::size_t next_ = 0; // phrase
     Phrase spoken_;
 };

@@ -59,7 +59,7 @@ void Gates::Gate_MEnter(const std::string& gate) {
     const std::string to = kind(gate);
     if (to == "rm" && profile.replay().empty()) {
         // The puzzle box stands in no room of its own: out of it is where the player came from.
-        const bool in_cube = room.GetCurrent() == "mg_casket";
+        const bool in_cube = room.GetCurrent() == BOX_ROOM;
         const std::string origin = as_text(profile.track_common().value("currentroom", Value()));
         PopupShow(original(last_piece(in_cube ? origin : gate)));
     }

@@ -54,7 +54,7 @@ void HintButton::HintInScene(const std::string& ho) {
 /// The nearest step that can be made now, or else the first one that the story still has.
 std::string HintButton::ChooseStep() const {
     std::string step = smart_hint.SmartHint_GetNearestPrg();
-    if (step == "win_casket") step.clear();
+    if (step == BOX_STEP) step.clear();
     if (step.empty() && progress.current == "scr")
         step = smart_hint.SmartHint_GetNearestPrg_Full(players_room());
     if (!step.empty()) return step;
@@ -89,7 +89,7 @@ void HintButton::ShowWay(const std::string& step, const HintRecord& record) {
         hint_highlight.DeleteHintFx();
         return point_at(record.zz_gate);
     }
-    if (record.zz == "mg_casket" && here != "mg_casket") return point_at("inv_casket");
+    if (record.zz == BOX_ROOM && here != BOX_ROOM) return point_at(BOX_ITEM);
 
     const std::string at_home = players_room();
     if (at_home != record.room && (progress.current == "scr" || at_home != record.zz)) {

@@ -132,7 +132,7 @@ TEST_F(EngineTest, a_message_reaches_those_who_listen_as_it_is_sent) {
 
 // -- sounds
 
-struct Loudspeaker : Speaker {
+struct Recorder : SoundOutput {
     void play(const std::string& path, Channel, bool loop, double) override {
         told.push_back((loop ? "loop " : "play ") + path);
     }
@@ -145,7 +145,7 @@ struct Loudspeaker : Speaker {
 };
 
 TEST_F(EngineTest, sounds_end_in_their_time_unless_paused_or_stopped) {
-    Loudspeaker speaker;
+    Recorder speaker;
     Sounds& sounds = engine.sounds;
     sounds.connect(&speaker);
     sounds.lengths["aud_bell"] = 2;
@@ -189,7 +189,7 @@ TEST_F(EngineTest, sounds_end_in_their_time_unless_paused_or_stopped) {
 }
 
 TEST_F(EngineTest, what_sounds_beyond_its_length_can_be_stopped) {
-    Loudspeaker speaker;
+    Recorder speaker;
     Sounds& sounds = engine.sounds;
     sounds.connect(&speaker);
     sounds.play("aud_film", Channel::sfx);

@@ -6,7 +6,7 @@
 #include <set>
 #include <string>
 
-class Ear : engine::Speaker {
+class Ear : engine::SoundOutput {
   public:
     explicit Ear(engine::Engine& engine) : engine_(engine) { engine_.sounds.connect(this); }
     ~Ear() override { engine_.sounds.connect(nullptr); }

@@ -92,15 +92,6 @@ TEST_F(ParlourTest, who_skips_a_conversation_gets_what_it_gives) {
     EXPECT_TRUE(player.can_click("gzz_parlour_desk"));
 }
 
-TEST_F(ParlourTest, an_answer_leaves_the_words_standing) {
-    begin("dlg_parlour_family");
-    level().character_dialog.ContinueClick(true);
-    player.wait(1);
-    EXPECT_EQ(words("txt_int_dialog_character"), "str_parlour_family_1");
-    next(GO_ON);
-    EXPECT_EQ(words("txt_int_dialog_character"), "str_parlour_family_3");
-}
-
 TEST_F(ParlourTest, who_speaks_without_a_film_is_still_seen) {
     level().character_dialog.Start(
         {.dialog = "family", .phrases = {{.voice = "aud_rose_3_voc", .speaker = "rose"}}});

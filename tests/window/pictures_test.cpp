@@ -1,8 +1,8 @@
 // Which pictures an object shows, and what can be written in one.
 #include "tests/engine/engine_fixture.h"
 
-#include "window/ink.h"
 #include "window/looks.h"
+#include "window/svg.h"
 
 #include "engine/data_file.h"
 #include "engine/scene_data.h"

@@ -58,6 +58,7 @@ class Bot : public Module {
     void BotMouseDragDrop(Vec take, Vec drop);
 
   private:
+    /// The testers search the log for its lines: their words, slips included, are to stay.
     void BotLog(const std::string& text) { engine.journal.trace("BotLog: " + text); }
     void BotForceStart();
     /// It drags by itself: the game puts nothing on the pointer meanwhile.

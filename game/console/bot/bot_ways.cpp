@@ -78,7 +78,7 @@ std::string Bot::search(const std::string& current, const std::string& target,
 }
 
 bool Bot::BotExceptionHandler(const std::string& place) {
-    return place == "mg_casket" && common.GetCurrentRoom() != place &&
+    return place == BOX_ROOM && common.GetCurrentRoom() != place &&
            engine.calls.call_if_offered("int_cube", "MouseDown");
 }
 
@@ -92,7 +92,7 @@ bool Bot::BotTryGoTo(const std::string& place) {
         BotInvComplexClose();
     } else if (!zone.empty()) {
         BotZzClose();
-    } else if (here == "mg_casket") { // out of it is wherever he came from
+    } else if (here == BOX_ROOM) { // out of it is wherever he came from
         BotTryObjClick("grm_casket_entrypoint", true);
     } else if (prefix(place) == "inv") {
         const std::string item = "inv_" + piece(place, 3);

@@ -11,13 +11,14 @@
 namespace window {
 
 /// A soft dot, or a star of them.
-struct Mote {
+struct Particle {
     engine::Vec at;
     double size, opacity;
     std::array<double, 3> color; // red, green, blue
     bool has_rays = false;
 };
 
-std::vector<Mote> motes_of(std::string_view name, const engine::Rect& area, double clock, bool few);
+std::vector<Particle> particles_of(std::string_view name, const engine::Rect& area, double clock,
+                                   bool few);
 
 } // namespace window

@@ -1,4 +1,4 @@
-#include "game/interface/int_panelscr.h"
+#include "game/levels/levelscr/int_panelscr.h"
 
 #include "game/core/common.h"
 #include "game/core/modules.h"
@@ -35,6 +35,7 @@ std::string two_digits(int number) {
 
 IntPanelscr::IntPanelscr(const Services& services) : Widget(services, "int_panelscr") {
     widgets.int_panelscr = this;
+    offer("SaveTime", &IntPanelscr::SaveTime);
     rest_in_pauses();
     const auto rustle = [this](bool over) {
         if (over) sound.SoundSfx("aud_guidance");

@@ -1,13 +1,13 @@
-#include "engine/guide_book.h"
+#include "game/interface/guide_book.h"
 
 #include "engine/data_file.h"
 
-namespace engine {
+namespace game {
 
 GuideBook read_guide_book(const std::filesystem::path& file) {
     GuideBook book;
     if (!std::filesystem::exists(file)) return book;
-    const DataFile data(file);
+    const engine::DataFile data(file);
     book.header = data.required(data.root(), "header");
     for (const auto& chapter : data.root().children("chapter")) {
         auto& [header, pages] = book.chapters.emplace_back();
@@ -23,4 +23,4 @@ GuideBook read_guide_book(const std::filesystem::path& file) {
     return book;
 }
 
-} // namespace engine
+} // namespace game

@@ -1,4 +1,4 @@
-#include "window/letters.h"
+#include "window/fonts.h"
 
 #include "engine/texts.h"
 
@@ -23,16 +23,16 @@ bool has_letters(TTF_Font* font, const std::string& line) {
 
 } // namespace
 
-Letters::Letters(std::filesystem::path fonts) : fonts_(std::move(fonts)) {
+Fonts::Fonts(std::filesystem::path fonts) : fonts_(std::move(fonts)) {
     TTF_Init();
 }
 
-Letters::~Letters() {
+Fonts::~Fonts() {
     open_.clear();
     TTF_Quit();
 }
 
-TTF_Font* Letters::font(const std::string& name, int pixels, int outline) {
+TTF_Font* Fonts::font(const std::string& name, int pixels, int outline) {
     const auto [place, missing] = open_.try_emplace({name, pixels, outline});
     Owned<TTF_Font>& font = place->second;
     if (!missing) return font.get();
@@ -47,13 +47,13 @@ TTF_Font* Letters::font(const std::string& name, int pixels, int outline) {
 }
 
 /// A player may write his name in letters that the game's own fonts lack.
-TTF_Font* Letters::font_for(const std::string& line, const std::string& name, int pixels,
-                            int outline) {
+TTF_Font* Fonts::font_for(const std::string& line, const std::string& name, int pixels,
+                          int outline) {
     TTF_Font* own = font(name, pixels, outline);
     return own && !has_letters(own, line) ? font(SYSTEM_FONT, pixels, outline) : own;
 }
 
-double Letters::width(const std::string& name, double size, const std::string& line) {
+double Fonts::width(const std::string& name, double size, const std::string& line) {
     constexpr int RULER = 64;
     int width = 0;
     TTF_Font* ruler = font_for(line, name, RULER, 0);
@@ -62,8 +62,8 @@ double Letters::width(const std::string& name, double size, const std::string& l
     return width * size / RULER;
 }
 
-Owned<SDL_Surface> Letters::picture(const std::string& name, int pixels, int outline,
-                                    const std::string& line) {
+Owned<SDL_Surface> Fonts::picture(const std::string& name, int pixels, int outline,
+                                  const std::string& line) {
     TTF_Font* pen = font_for(line, name, pixels, outline);
     return Owned<SDL_Surface>(pen ? TTF_RenderUTF8_Blended(pen, line.c_str(), {255, 255, 255, 255})
                                   : nullptr);

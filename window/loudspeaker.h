@@ -14,11 +14,11 @@
 
 namespace window {
 
-class Speaker : public engine::Speaker {
+class Loudspeaker : public engine::SoundOutput {
   public:
-    explicit Speaker(engine::Engine& engine);
-    ~Speaker() override;
-    Speaker(const Speaker&) = delete;
+    explicit Loudspeaker(engine::Engine& engine);
+    ~Loudspeaker() override;
+    Loudspeaker(const Loudspeaker&) = delete;
 
     void play(const std::string& path, engine::Channel channel, bool loop, double fade_in) override;
     void stop(const std::string& path, double fade_out) override;

@@ -1,4 +1,4 @@
-#include "window/ink.h"
+#include "window/svg.h"
 
 #include "window/dashes.h"
 

@@ -11,11 +11,11 @@
 
 namespace window {
 
-class Letters {
+class Fonts {
   public:
-    explicit Letters(std::filesystem::path fonts);
-    ~Letters();
-    Letters(const Letters&) = delete;
+    explicit Fonts(std::filesystem::path fonts);
+    ~Fonts();
+    Fonts(const Fonts&) = delete;
 
     /// The same on every screen, however many pixels a letter gets there.
     double width(const std::string& font, double size, const std::string& line);

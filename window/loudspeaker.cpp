@@ -1,4 +1,4 @@
-#include "window/speaker.h"
+#include "window/loudspeaker.h"
 
 #include <algorithm>
 #include <cmath>
@@ -21,7 +21,7 @@ void fade_away(int mixer, double seconds) {
 
 } // namespace
 
-Speaker::Speaker(engine::Engine& engine) : engine_(engine) {
+Loudspeaker::Loudspeaker(engine::Engine& engine) : engine_(engine) {
     constexpr int AS_ASKED = 0; // SDL converts for a device that wants something else
     engine_.platform.sound_device =
         SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
@@ -33,7 +33,7 @@ Speaker::Speaker(engine::Engine& engine) : engine_(engine) {
     engine_.sounds.connect(this);
 }
 
-Speaker::~Speaker() {
+Loudspeaker::~Loudspeaker() {
     if (!engine_.platform.sound_device) return;
     engine_.sounds.connect(nullptr);
     voices_.clear();
@@ -41,7 +41,8 @@ Speaker::~Speaker() {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-void Speaker::play(const std::string& path, engine::Channel channel, bool loop, double fade_in) {
+void Loudspeaker::play(const std::string& path, engine::Channel channel, bool loop,
+                       double fade_in) {
     std::erase_if(voices_, [](const Voice& voice) { return !Mix_Playing(voice.mixer); });
     const std::filesystem::path file = find_sound(engine_, path);
     const int mixer = Mix_GroupAvailable(-1);
@@ -55,30 +56,30 @@ void Speaker::play(const std::string& path, engine::Channel channel, bool loop, 
 }
 
 /// Copies that begin together would be heard as one, and too loud.
-bool Speaker::has_just_begun(const std::filesystem::path& file) const {
+bool Loudspeaker::has_just_begun(const std::filesystem::path& file) const {
     constexpr double TOGETHER = 0.04;
     return std::ranges::any_of(voices_, [&](const Voice& voice) {
         return voice.file == file && engine_.clock() - voice.began < TOGETHER;
     });
 }
 
-void Speaker::stop(const std::string& path, double fade_out) {
+void Loudspeaker::stop(const std::string& path, double fade_out) {
     for (const Voice& voice : voices_)
         if (voice.path == path) fade_away(voice.mixer, fade_out);
 }
 
-void Speaker::stop_all() {
+void Loudspeaker::stop_all() {
     for (const Voice& voice : voices_) fade_away(voice.mixer, 0);
 }
 
-void Speaker::volume(engine::Channel channel, double volume) {
+void Loudspeaker::volume(engine::Channel channel, double volume) {
     const int loudness = static_cast<int>(std::lround(volume * MIX_MAX_VOLUME));
     volumes_[static_cast<std::size_t>(channel)] = loudness;
     for (const Voice& voice : voices_)
         if (voice.channel == channel) Mix_VolumeChunk(voice.sound.get(), loudness);
 }
 
-void Speaker::pause(bool paused) {
+void Loudspeaker::pause(bool paused) {
     if (paused)
         Mix_Pause(-1);
     else

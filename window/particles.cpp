@@ -1,4 +1,4 @@
-#include "window/motes.h"
+#include "window/particles.h"
 
 #include <algorithm>
 #include <cmath>
@@ -20,13 +20,13 @@ double fraction(double number) {
     return number - std::floor(number);
 }
 
-/// One of the motes in an area at a moment.
+/// One of the particles in an area at a moment.
 struct Seed {
     int number;
     const Rect& area;
     double clock;
 
-    /// Between 0 and 1, and always the same for this mote.
+    /// Between 0 and 1, and always the same for this particle.
     double chance(int which) const {
         return fraction(std::sin(12.9898 * (number + 1) + 78.233 * which) * 43758.5453);
     }
@@ -36,13 +36,13 @@ struct Seed {
     Vec at(double x, double y) const { return {area.x + area.w * x, area.y + area.h * y}; }
 };
 
-Mote flake(const Seed& seed) {
+Particle flake(const Seed& seed) {
     const double near = seed.chance(2), age = seed.age(seed.area.h / (28 + 34 * near));
     return {seed.at(seed.chance(3), age) + Vec{9 * seed.wobble(0.9), 0}, 8 + 9 * near,
             std::min(1.0, 5 * std::sin(PI * age)), WHITE};
 }
 
-Mote puff(const Seed& seed) {
+Particle puff(const Seed& seed) {
     const double age = seed.age(4);
     return {seed.at(0.5 + 0.3 * age * seed.wobble(0.7), 1 - age),
             std::min(seed.area.w, seed.area.h) * (0.4 + 0.8 * age), 0.45 * std::sin(PI * age),
@@ -50,7 +50,7 @@ Mote puff(const Seed& seed) {
 }
 
 /// The first is the light of the flame itself.
-Mote ember(const Seed& seed) {
+Particle ember(const Seed& seed) {
     const double flicker = (seed.wobble(11) + seed.wobble(6.3)) / 2, age = seed.age(1.3);
     if (seed.number == 0)
         return {seed.at(0.5, 0.55), std::max(seed.area.w, seed.area.h) * (1.5 + 0.15 * flicker),
@@ -59,12 +59,12 @@ Mote ember(const Seed& seed) {
             std::min(14.0, seed.area.w / 4) * (1 - age / 2), std::sin(PI * age), EMBER};
 }
 
-Mote speck(const Seed& seed) {
+Particle speck(const Seed& seed) {
     return {seed.at(seed.chance(2), seed.chance(3)) + Vec{seed.wobble(0.3), seed.wobble(0.43)} * 14,
             8 + 6 * seed.chance(4), 0.8 * std::sin(PI * seed.age(6)), AMBER};
 }
 
-Mote spark(const Seed& seed) {
+Particle spark(const Seed& seed) {
     const double turn = 2 * PI * seed.number / 7 + 0.4 * seed.clock;
     const double far = 0.2 + 0.13 * std::sin(3 * turn + seed.clock);
     return {seed.at(0.5 + far * std::cos(turn), 0.5 + far * std::sin(turn)),
@@ -73,7 +73,7 @@ Mote spark(const Seed& seed) {
 }
 
 /// Lights up, goes out, and comes again elsewhere.
-Mote star(const Seed& seed) {
+Particle star(const Seed& seed) {
     constexpr double SECONDS = 2.2;
     const double lives = seed.clock / SECONDS + 0.38 * seed.number;
     const int life = static_cast<int>(lives) % 100;
@@ -82,7 +82,7 @@ Mote star(const Seed& seed) {
             true};
 }
 
-using Sort = Mote (*)(const Seed&);
+using Sort = Particle (*)(const Seed&);
 
 Sort sort_of(std::string_view name) {
     constexpr std::pair<std::string_view, Sort> WORDS[] = {
@@ -104,14 +104,15 @@ int how_many(Sort sort, const Rect& area) {
 
 } // namespace
 
-std::vector<Mote> motes_of(std::string_view name, const Rect& area, double clock, bool few) {
+std::vector<Particle> particles_of(std::string_view name, const Rect& area, double clock,
+                                   bool few) {
     const Sort sort = sort_of(name);
     const int all = how_many(sort, area);
     clock += 0.37 * static_cast<double>(name.size()); // neighbours do not keep time
-    std::vector<Mote> motes;
+    std::vector<Particle> particles;
     for (int number = 0; number < (few ? all / 2 : all); ++number)
-        motes.push_back(sort({number, area, clock}));
-    return motes;
+        particles.push_back(sort({number, area, clock}));
+    return particles;
 }
 
 } // namespace window

@@ -14,7 +14,7 @@
 #include <string>
 #include <vector>
 
-namespace engine {
+namespace game {
 
 struct GuideBook {
     struct Page {
@@ -29,7 +29,7 @@ struct GuideBook {
     std::vector<Chapter> chapters;
 };
 
-/// Empty for a file that is not there. Throws DataFault.
+/// Empty for a file that is not there. Throws engine::DataFault.
 GuideBook read_guide_book(const std::filesystem::path& file);
 
-} // namespace engine
+} // namespace game

@@ -26,14 +26,8 @@ struct Platform {
     bool test_mode = false;
     bool sound_device = true;
     bool forced_fullscreen = false;
-    std::filesystem::path assets;
 
     bool mobile() const { return name == "ios" || name == "android"; }
-
-    bool file_exists(const std::string& path) const {
-        std::error_code error;
-        return std::filesystem::exists(assets.parent_path() / path, error);
-    }
 };
 
 /// Shapes of the pointer, numbered from 0 in the order in which a level registers them.
