@@ -1,5 +1,5 @@
-// What an object is, as the start of its name tells: "spr_" a picture, "txt_" a text. This is all that
-// the engine knows of the names that the game gives.
+// What an object is, as the start of its name tells: "spr_" a picture, "txt_" a text. This is all
+// that the engine knows of the names that the game gives.
 #pragma once
 
 #include <cstdint>

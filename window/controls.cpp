@@ -1,7 +1,6 @@
 #include "window/controls.h"
 
 #include "window/exports.h"
-
 #include "window/studio.h"
 
 #include <algorithm>
@@ -165,7 +164,7 @@ void Controls::show_cursor() {
     constexpr int SIZE = 48;
     const std::string file = find_picture(engine_, shape.picture);
     const Owned<SDL_Surface> picture =
-        file.empty() ? nullptr : draw({file, SIZE, SIZE}, engine_.asset("assets/"));
+        file.empty() ? nullptr : draw({file, SIZE, SIZE}, engine_.folders.assets);
     cursor_.reset(picture ? SDL_CreateColorCursor(picture.get(), 0, 0)
                           : SDL_CreateSystemCursor(system_cursor(shape.system)));
     SDL_SetCursor(cursor_.get());

@@ -20,8 +20,6 @@ std::string lower(std::string text) {
     return text;
 }
 
-} // namespace
-
 class ProfileName : public Dialog {
   public:
     explicit ProfileName(const Services& services) : Dialog(services, "addprofile") {
@@ -87,8 +85,8 @@ class ProfileName : public Dialog {
     }
 };
 
-namespace {
 const bool known = Modules::at<ProfileName>("assets/shared/dialogs/addprofile");
-}
+
+} // namespace
 
 } // namespace game

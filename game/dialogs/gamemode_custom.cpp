@@ -7,6 +7,8 @@
 
 namespace game {
 
+namespace {
+
 class CustomMode : public Dialog {
   public:
     explicit CustomMode(const Services& services) : Dialog(services, "gamemode_custom") {}
@@ -42,8 +44,8 @@ class CustomMode : public Dialog {
                  [this](double seconds) { profile.custom_mode()["skip_value"] = seconds; }};
 };
 
-namespace {
 const bool known = Modules::at<CustomMode>("assets/shared/dialogs/gamemode_custom");
-}
+
+} // namespace
 
 } // namespace game

@@ -5,6 +5,8 @@
 
 namespace game {
 
+namespace {
+
 class MessageBox : public Dialog {
   public:
     explicit MessageBox(const Services& services) : Dialog(services, "common") {}
@@ -32,8 +34,8 @@ class MessageBox : public Dialog {
     std::string current_; // the type shown last
 };
 
-namespace {
 const bool known = Modules::at<MessageBox>("assets/shared/dialogs/common");
-}
+
+} // namespace
 
 } // namespace game

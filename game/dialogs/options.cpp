@@ -14,10 +14,10 @@
 
 namespace game {
 
+namespace {
+
 using engine::Channel;
 using engine::Setting;
-
-namespace {
 
 struct Slide {
     std::string slider;
@@ -43,8 +43,6 @@ const std::vector<Check> CHECKS = {{"fullscreen", Setting::fullscreen, true},
                                    {"widescreen", Setting::widescreen, true},
                                    {"cursor", Setting::system_cursor, false},
                                    {"perfmode", Setting::performance, false}};
-
-} // namespace
 
 class Options : public Dialog {
   public:
@@ -166,8 +164,8 @@ class Options : public Dialog {
     std::string is_changed_; // the option whose value is being written
 };
 
-namespace {
 const bool known = Modules::at<Options>("assets/shared/dialogs/options");
-}
+
+} // namespace
 
 } // namespace game

@@ -8,6 +8,8 @@
 
 namespace game {
 
+namespace {
+
 class PlayChoice : public Dialog {
   public:
     explicit PlayChoice(const Services& services) : Dialog(services, "playchoice") {
@@ -71,8 +73,8 @@ class PlayChoice : public Dialog {
     std::string resetprogress_; // the track that the player is asked about
 };
 
-namespace {
 const bool known = Modules::at<PlayChoice>("assets/shared/dialogs/playchoice");
-}
+
+} // namespace
 
 } // namespace game

@@ -6,6 +6,8 @@
 
 namespace game {
 
+namespace {
+
 class ProfileChoice : public Dialog {
   public:
     explicit ProfileChoice(const Services& services) : Dialog(services, "profile") {
@@ -65,8 +67,8 @@ class ProfileChoice : public Dialog {
     std::string current_; // the name that the light is on
 };
 
-namespace {
 const bool known = Modules::at<ProfileChoice>("assets/shared/dialogs/profile");
-}
+
+} // namespace
 
 } // namespace game

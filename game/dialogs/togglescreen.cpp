@@ -5,6 +5,8 @@
 
 namespace game {
 
+namespace {
+
 class ScreenNotice : public Dialog {
   public:
     explicit ScreenNotice(const Services& services) : Dialog(services, "togglescreen") {}
@@ -21,8 +23,8 @@ class ScreenNotice : public Dialog {
     }
 };
 
-namespace {
 const bool known = Modules::at<ScreenNotice>("assets/shared/dialogs/togglescreen");
-}
+
+} // namespace
 
 } // namespace game

@@ -51,19 +51,38 @@ class BotTest : public GameTest {
                 text += " " + gate;
         text += "\nIt said:";
         for (const std::string& line : said_) text += "\n  " + line;
-        return text;
+        return text + "\n" + reason();
     }
 
     std::string gave_up_at_; // the step that it could not do
 
   private:
+    /// Where the bot stopped, and what it lacked there.
+    std::string reason() {
+        const std::string& step = gave_up_at_;
+        if (step.empty()) return "The bot still plays.";
+        const game::HintRecord* record = level().hint.find(step);
+        if (!record) return "It stopped at " + step + ": no row tells how to make it.";
+        const std::string& target = record->type == "get" ? record->get_obj : record->use_place;
+        const std::string& place = record->zz.empty() ? record->room : record->zz;
+        const auto lacks = [&](const std::string& what) {
+            return "It stopped at " + step + " in " + place + ": " + what;
+        };
+        if (record->type == "use" && !scene.exists(record->inv_obj))
+            return lacks("there is no " + record->inv_obj + ".");
+        if (!scene.exists(target)) return lacks("there is no " + target + ".");
+        if (!player.can_click(target)) return lacks(target + " takes no click from here.");
+        return lacks("a click on " + target + " did not make it.");
+    }
+
     void hear(const std::string& line) {
         constexpr std::size_t MOST = 12;
         said_.push_back(line);
         if (said_.size() > MOST) said_.pop_front();
         stopped_ |= line == "BotLog: BotStop";
-        if (line.starts_with("BotLog: BotStepSkip"))
-            gave_up_at_ = line.substr(line.find('\'') + 1, line.rfind('\'') - line.find('\'') - 1);
+        const std::size_t quote = line.find('\'') + 1; // the step is what it names first
+        if (line.starts_with("BotLog: BotStepSkip") || line.find("prg_current >> '") != line.npos)
+            gave_up_at_ = line.substr(quote, line.find('\'', quote) - quote);
 
         constexpr const char* HELP[] = {"програмно", "стандартный клик не удался"};
         constexpr const char* FAULT[] = {"no ", "ERROR", "FATAL", "Error", "Handle_Script_Error"};

@@ -11,17 +11,20 @@ TEST(Places, name_no_two_classes_alike) {
     const std::regex space(R"(namespace ([\w:]+) \{)"), kind(R"((?:class|struct) (\w+) [:{].*)");
     std::map<std::string, std::filesystem::path> named;
     const auto game = std::filesystem::path(ASSETS).parent_path() / "game";
-    for (const std::filesystem::path& header :
-         std::filesystem::recursive_directory_iterator(game)) {
-        if (header.extension() != ".h") continue;
-        std::ifstream in(header);
+    for (const std::filesystem::path& file : std::filesystem::recursive_directory_iterator(game)) {
+        if (file.extension() != ".h" && file.extension() != ".cpp") continue;
+        std::ifstream in(file);
         std::string line, inside;
         for (std::smatch found; std::getline(in, line);)
-            if (std::regex_match(line, found, space)) {
+            if (line == "namespace {") {
+                while (std::getline(in, line) && line != "} // namespace") continue;
+            } else if (std::regex_match(line, found, space)) {
                 inside += found.str(1) + "::";
             } else if (std::regex_match(line, found, kind)) {
-                const auto [first, is_new] = named.emplace(inside + found.str(1), header);
-                EXPECT_TRUE(is_new) << first->first << " in " << first->second << " and " << header;
+                const auto [first, is_new] = named.emplace(inside + found.str(1), file);
+                EXPECT_TRUE(is_new) << first->first << " in " << first->second << " and " << file;
+                EXPECT_EQ(file.extension(), ".h")
+                    << found.str(1) << " in " << file << " belongs into an unnamed namespace";
             }
     }
     EXPECT_TRUE(named.contains("game::Steps"));

@@ -1,12 +1,15 @@
 // Makes every step of the story once, in its order, in whichever room it lies, and hears of every
 // name that there never was: a slip in a row, in the scene data or in the texts.
 #include "game/core/common.h"
+#include "game/core/names.h"
+#include "game/core/profile_state.h"
 #include "game/core/room.h"
 #include "game/core/tables.h"
 #include "game/rules/hint_table.h"
 #include "game/rules/progress.h"
 #include "tests/house/eye.h"
 #include "tests/house/house.h"
+#include "window/media.h"
 
 #include <algorithm>
 #include <set>
@@ -124,6 +127,48 @@ INSTANTIATE_TEST_SUITE_P(Levels, EveryStepTest,
                          testing::Values("house", "garden", "loft", "smithy", "village", "level",
                                          "levelext"),
                          level_name);
+
+/// What no step misses: a room that one can walk to and find on the map, and the rules of each
+/// game.
+class EveryPlace : public EveryStepTest {
+  protected:
+    /// They have no button for it.
+    const std::set<std::string> WITHOUT_RULES = {"flashback", "code", "sofaext", "wardrobeext1"};
+
+    bool is_led_to(const std::string& place) {
+        const auto& rooms = level().tables.room_names;
+        return std::ranges::any_of(rooms, [&](const std::string& from) {
+            const std::string gate = "g" + place.substr(0, 2) + "_" + game::short_name(from) + "_" +
+                                     game::short_name(place);
+            return from != place && scene.exists(gate);
+        });
+    }
+};
+
+TEST_P(EveryPlace, has_what_a_player_needs) {
+    const auto& rooms = level().tables.room_names;
+    for (const std::string& place : rooms) {
+        const std::string room = game::short_name(place);
+        if (place != game::BOX_ROOM && place != rooms.front())
+            EXPECT_TRUE(is_led_to(place)) << "no gate leads to " << place;
+        if (!place.starts_with("rm_")) continue;
+        EXPECT_TRUE(scene.exists("spr_map_impl_" + room)) << place << " is not on the map";
+        const std::string picture =
+            level().common.Miniature(place, level().profile.current_track());
+        EXPECT_NE(window::find_picture(game.engine, picture), "")
+            << place << " has no small picture";
+    }
+    for (const std::string& step : level().tables.progress_names) {
+        const std::string place = game::short_name(step);
+        const bool is_scene = std::ranges::count(rooms, "ho_" + place) > 0;
+        if (step.starts_with("tutorial_") || step == game::BOX_STEP || is_scene) continue;
+        EXPECT_NE(owner(step), "") << "no listed room offers " << step;
+        if (step.starts_with("win_") && !WITHOUT_RULES.contains(place))
+            EXPECT_TRUE(game.engine.texts.has("ifo_" + place)) << step << " has no rules";
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Chapters, EveryPlace, testing::Values("level", "levelext"), level_name);
 
 /// The menu and the replays tell no story: their places are entered.
 class EveryStepOutsideTheStory : public EveryStepTest {};

@@ -19,7 +19,7 @@ class Story : public BotTest {
   protected:
     void play_to(const std::string& last) {
         play([&] { return done(last); });
-        ASSERT_TRUE(done(last)) << "stopped at '" << gave_up_at_ << "' " << situation();
+        ASSERT_TRUE(done(last)) << situation();
     }
     /// False where the bot gets no further.
     bool play_some(std::size_t steps, const std::string& last) {
@@ -29,7 +29,7 @@ class Story : public BotTest {
         };
         play(far_enough);
         const bool got_on = done(last) || steps_done() >= enough;
-        EXPECT_TRUE(got_on) << "stopped at '" << gave_up_at_ << "' " << situation();
+        EXPECT_TRUE(got_on) << situation();
         return got_on;
     }
     std::size_t steps_done() {

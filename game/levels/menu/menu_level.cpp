@@ -6,6 +6,8 @@
 
 namespace game {
 
+namespace {
+
 class Menu : public Module {
   public:
     explicit Menu(const Services& services) : Module(services, "menu") {
@@ -32,8 +34,8 @@ class Menu : public Module {
     }
 };
 
-namespace {
 const bool known = Modules::at<Menu>("assets/levels/menu/mod_menu");
-}
+
+} // namespace
 
 } // namespace game

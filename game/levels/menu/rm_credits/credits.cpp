@@ -35,8 +35,6 @@ std::string screen(int number) {
     return "obj_credits_screen_" + std::to_string(number);
 }
 
-} // namespace
-
 class RmCredits : public Place {
   public:
     explicit RmCredits(const Services& services) : Place(services, "rm_credits") {
@@ -189,8 +187,8 @@ class RmCredits : public Place {
     bool left_ = false;
 };
 
-namespace {
 const bool known = Modules::at<RmCredits>("assets/levels/menu/rm_credits/mod_credits");
-}
+
+} // namespace
 
 } // namespace game

@@ -27,8 +27,6 @@ const StoryFilm FILM = {.video = "vid_intro_video",
                                       {"srt_preintro_4", 24.5, 7},
                                       {"srt_preintro_5", 32.5, 7}}};
 
-} // namespace
-
 class RmIntro : public Place {
   public:
     explicit RmIntro(const Services& services) : Place(services, "rm_intro") {}
@@ -103,8 +101,8 @@ class RmIntro : public Place {
     }
 };
 
-namespace {
 const bool known = Modules::at<RmIntro>("assets/levels/menu/rm_intro/mod_intro");
-}
+
+} // namespace
 
 } // namespace game

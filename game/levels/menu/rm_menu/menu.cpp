@@ -16,9 +16,9 @@
 namespace game {
 
 namespace {
+
 constexpr char GEAR[] = "spr_menu_but_gear", GEAR_MENU[] = "menu_port_hub_sub_menu";
 constexpr char SEQUEL[] = "menu_but_sequel";
-} // namespace
 
 class RmMenu : public Place {
   public:
@@ -141,8 +141,8 @@ class RmMenu : public Place {
     }
 };
 
-namespace {
 const bool known = Modules::at<RmMenu>("assets/levels/menu/rm_menu/mod_menu");
-}
+
+} // namespace
 
 } // namespace game

@@ -34,8 +34,6 @@ std::string screen(int number) {
     return "spr_sequel_screen_" + std::to_string(number);
 }
 
-} // namespace
-
 class RmSequel : public Place {
   public:
     explicit RmSequel(const Services& services) : Place(services, "rm_sequel") {
@@ -141,8 +139,8 @@ class RmSequel : public Place {
     bool sliding_ = false;
 };
 
-namespace {
 const bool known = Modules::at<RmSequel>("assets/levels/menu/rm_sequel/mod_sequel");
-}
+
+} // namespace
 
 } // namespace game

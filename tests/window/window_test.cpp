@@ -1,0 +1,60 @@
+// The program as a person has it, on a screen and a loudspeaker that are not there.
+#include "tests/house/house.h"
+
+#include "game/core/common.h"
+#include "window/controls.h"
+#include "window/loudspeaker.h"
+#include "window/window.h"
+
+#include <cstdlib>
+
+namespace {
+
+class WindowTest : public HouseTest {
+  protected:
+    void frames(int count) {
+        while (count-- > 0) {
+            controls_.read();
+            game.engine.advance(window_.show());
+        }
+    }
+
+    void press(const std::string& object) {
+        const engine::Vec at = scene.place(object);
+        SDL_Event event{};
+        event.button.button = SDL_BUTTON_LEFT;
+        event.button.x = int(at.x + (game.engine.platform.application_width - 1024) / 2);
+        event.button.y = int(at.y);
+        for (const Uint32 type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP}) {
+            event.type = type;
+            SDL_PushEvent(&event);
+        }
+    }
+
+  private:
+    const int no_devices_ =
+        setenv("SDL_VIDEODRIVER", "dummy", 1) + setenv("SDL_AUDIODRIVER", "dummy", 1);
+    window::Window window_{game.engine};
+    window::Controls controls_{game.engine, window_};
+    window::Loudspeaker loudspeaker_{game.engine};
+};
+
+TEST_F(WindowTest, hands_in_the_mouse_takes_a_picture_and_closes) {
+    press("gzz_hall_cupboard");
+    frames(2);
+    EXPECT_EQ(level().common.GetCurrentSubRoom(), "zz_cupboard");
+
+    const auto picture = game.engine.folders.player / "screen.png";
+    ASSERT_TRUE(game.engine.save_screen(picture));
+    const window::Owned<SDL_Surface> saved(IMG_Load(picture.c_str()));
+    ASSERT_TRUE(saved);
+    EXPECT_EQ(saved->w, game.engine.platform.application_width);
+
+    SDL_Event cross{};
+    cross.type = SDL_QUIT;
+    SDL_PushEvent(&cross);
+    frames(1);
+    EXPECT_TRUE(game.engine.closed());
+}
+
+} // namespace
