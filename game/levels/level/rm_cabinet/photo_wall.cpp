@@ -12,7 +12,7 @@ constexpr double AT_REST = 0.5;
 PhotoWall::PhotoWall(const Services& services)
     : SlotPuzzle(services, {.pieces = numbered("spr_photowall_", PIECES),
                             .slots = numbered("spr_photowall_place_", PIECES),
-                            .reach = 30,
+                            .reach = 50,
                             .seconds = 0.35,
                             .sound_take = "aud_get_stuff",
                             .sound_put = "aud_put_picture_part"}) {}
