@@ -113,6 +113,7 @@ void RmEntrypoint::way_to_the_street() {
         .plays("anm_entrypoint_anim_use_snegostup", "anim_use_snegostup", "aud_snowshoes")
         .opens(show({"gfx_entrypoint_photoadress_zone"}), street);
     step("use_photoadress")
+        .begins(reveal({"spr_entrypoint_tr_photoadress"}))
         .acts({hear("aud_photoadress")})
         .opens(street)
         .then(enter("grm_entrypoint_street"));
