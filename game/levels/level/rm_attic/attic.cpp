@@ -76,7 +76,7 @@ void RmAttic::drumming_hare() {
         .opens(show({"gfx_boxwithtoys_drumstick_zone"}));
     step("use_drumstick")
         .plays(hare, "anim_bunny2", "aud_use_drumstick_attic")
-        .ends(reveal({"spr_attic_hole"}), pose(hare, "anim_bunny2_end", 0))
+        .ends(reveal({"spr_attic_drumstick", "spr_attic_hole"}), pose(hare, "anim_bunny2_end", 0))
         .opens(show({"spr_boxwithtoys_clockworkmouse", "spr_boxwithtoys_mosaicsun"}));
     step("get_clockworkmouse");
     step("get_mosaicsun");
@@ -155,6 +155,7 @@ void RmAttic::railway() {
         .ends(reveal({"spr_attic_train"}))
         .opens(show({"gfx_railroad_elf_railroad_zone"}));
     step("use_elf_railroad")
+        .missing()
         .companion_stays()
         .plays(train, "goody", "aud_use_elf_railroad")
         .ends(reveal({"spr_attic_goody"}))
