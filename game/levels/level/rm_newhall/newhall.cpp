@@ -90,15 +90,17 @@ void RmNewhall::star_box() {
     for (const std::string n : {"1", "2"})
         step("use_seastar" + n)
             .plays(box + "_star" + n, "use_star" + n, "aud_use_seastar1_newhall")
-            .ends(swap(box + "_star" + n, "spr_newfireplace_box_star_" + n));
+            .ends(swap(box + "_star" + n, "spr_newfireplace_box_star_" + n),
+                  reveal({"spr_newhall_seastar" + n}));
     puzzle("newfireplace", stars_,
            {.needs = both, .opens = Puzzle::Opens::on_click, .own_win_sound = true})
         .begins(remove(numbered("spr_newfireplace_box_star_", 2)))
         .plays(box, "open_cap_box", "aud_win_newfireplace")
-        .ends(remove({box, "spr_newhall_star_box"}))
+        .ends(remove({box, "spr_newhall_star_box"}), remove(numbered("spr_newhall_seastar", 2)),
+              reveal({"spr_newhall_umbrella", "spr_newhall_sandpaper"}))
         .opens(show({"spr_newfireplace_umbrella", "spr_newfireplace_sandpaper"}));
-    step("get_umbrella");
-    step("get_sandpaper");
+    step("get_umbrella").ends(remove({"spr_newhall_umbrella"}));
+    step("get_sandpaper").ends(remove({"spr_newhall_sandpaper"}));
 }
 
 void RmNewhall::first_letter() {
