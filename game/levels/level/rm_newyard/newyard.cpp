@@ -92,15 +92,18 @@ void RmNewyard::homecoming() {
 }
 
 void RmNewyard::house_door() {
-    constexpr char DOOR[] = "anm_newhalldoor_anim_use_key", OPEN[] = "spr_newyard_open_door";
+    constexpr char DOOR[] = "anm_newhalldoor_anim_use_key", OPEN[] = "spr_newyard_open_door",
+                   KEY[] = "spr_newyard_key_in_lock", ICE[] = "spr_newyard_iced_lock";
     in_zone("newhalldoor");
     step("use_housekey")
         .plays(DOOR, "use_key", "aud_use_housekey_newyard")
+        .ends(reveal({KEY, ICE}))
         .opens(show({"gzz_newyard_angels", "gzz_newyard_fountain", "gzz_newyard_lantern",
                      "gfx_newhalldoor_firedsplinter_zone"}));
     step("use_firedsplinter")
         .missing()
         .plays(DOOR, "use_splinter", "aud_use_firedsplinter_newyard")
+        .ends(remove({ICE}))
         .opens(show({"gfx_newhalldoor_clk_newhalldoor1_zone"}));
     step("clk_newhalldoor1")
         .plays(DOOR, "click_key", "aud_clk_newhalldoor1_newyard")
@@ -108,7 +111,7 @@ void RmNewyard::house_door() {
     step("clk_newhalldoor2")
         .plays(DOOR, "open_door", "aud_clk_newhalldoor2_newyard")
         .acts({meanwhile({close_zone()}), change(reveal({OPEN})), fade(OPEN, 0, 1, 0.5)})
-        .ends(reveal({OPEN}))
+        .ends(reveal({OPEN}), remove({KEY}))
         .opens(show({"grm_newyard_newhall"}), glow("grm_newyard_newhall"));
 }
 
