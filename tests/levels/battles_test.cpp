@@ -106,24 +106,25 @@ Cells casual_chain(const Grudges& battle, engine::Random& eye) {
     return best_chain(battle);
 }
 
-TEST(GrudgeRules, sixteen_turns_are_enough_for_a_casual_player) {
-    Grudges first;
-    fill(first);
-    ASSERT_TRUE(first.has_move()); // or it would be cleared for ever
-
+TEST(GrudgeRules, sixteen_turns_are_enough_for_a_casual_player_whatever_is_dealt) {
     engine::Random eye;
-    int wins = 0;
-    for (int tries = 0; tries < 100; ++tries) {
-        Grudges battle;
-        for (; battle.hit_counter > 0 && !battle.solved(); --battle.hit_counter) {
-            for (fill(battle); !battle.has_move(); fill(battle)) battle.clear();
-            for (const Grudges::Cell cell : casual_chain(battle, eye))
-                if (const int foe = std::exchange(battle[cell].type, 0); battle.can_be_hit(foe))
-                    battle.hit(foe);
+    for (int deal = 0; deal < Grudges::DEALS; ++deal) {
+        constexpr int TRIES = 30;
+        int wins = 0;
+        for (int tries = 0; tries < TRIES; ++tries) {
+            Grudges battle;
+            battle.deal = deal;
+            fill(battle);
+            ASSERT_TRUE(battle.has_move()); // or it would be cleared for ever
+            for (; battle.hit_counter > 0 && !battle.solved(); --battle.hit_counter) {
+                for (fill(battle); !battle.has_move(); fill(battle)) battle.clear();
+                Cells shot = casual_chain(battle, eye);
+                for (; !shot.empty(); shot.pop_back()) battle.shoot(shot.back());
+            }
+            wins += battle.solved();
         }
-        wins += battle.solved();
+        EXPECT_GE(wins, 0.8 * TRIES) << deal;
     }
-    EXPECT_GE(wins, 90);
 }
 
 TEST(GrudgeRules, walls_and_barriers_stop_chips_until_they_are_broken) {
@@ -222,6 +223,7 @@ TEST_F(GrudgesTest, a_chain_that_is_taken_back_costs_nothing_and_a_load_loses_no
 
 TEST_F(GrudgesTest, by_itself_it_is_lost_begins_again_and_is_won) {
     replay();
+    const Value first_field = kept()["map"];
     for (int turn = 1; turn < Grudges::TURNS; ++turn) draw(best_chain(field(), -1));
     EXPECT_EQ(shown("hit_count"), "1");
     draw(best_chain(field(), -1));
@@ -230,6 +232,8 @@ TEST_F(GrudgesTest, by_itself_it_is_lost_begins_again_and_is_won) {
     EXPECT_EQ(scene.get(thing("anm", "foe_1_lock"), game::alp), 1);
     win();
     expect_extras();
+    replay();
+    EXPECT_NE(kept()["map"], first_field);
 }
 
 TEST_F(GrudgesTest, by_itself_it_can_be_left_and_taken_up_again) {

@@ -75,7 +75,7 @@ class MgFight : public MinigameWith<Grudges> {
     // a shot
     void shoot(Grudges::Cells left);
     void fly(Cell cell, Action end);
-    void hit(int color);
+    void hit(Cell chip);
     void show_foe(int color, double seconds);
     void show_turns();
     void berta_plays(const char* function, Action end = {});
@@ -207,6 +207,7 @@ void MgFight::Close() {
 // -- the field
 
 void MgFight::show_board() {
+    if (board.dealt == 0) board.deal = engine.random.whole(0, Grudges::DEALS - 1);
     for (const Cell at : Grudges::inside()) {
         if (board.has_chip(at))
             scene.set(lying_[at] = new_chip(board[at].type), pos_xy, place_of(at));
@@ -267,7 +268,6 @@ void MgFight::shake(Cell cell) {
 /// Wherever the chip of that cell is by now.
 void MgFight::burst(Cell cell) {
     const std::string chip = lying_.extract(cell).mapped();
-    board[cell] = {};
     scene.attach(chip, air_);
     scene.set(chip, pos_z, 44);
     motion.play(part("anm", chip, "_static"), "crash", [this, chip] { chips_.put_back(chip); });
@@ -385,6 +385,7 @@ void MgFight::shoot(Grudges::Cells left) {
             return fly(cell, [this, left] { shoot(left); });
         }
         sound.SoundOnce("aud_green_chips_exp");
+        board.shoot(cell);
         burst(cell);
     }
     if (board.solved())
@@ -407,15 +408,16 @@ void MgFight::fly(Cell cell, Action end) {
     scene.attach(chip, air_);
     scene.set(chip, pos_z, 36 + color);
     motion.animate(chip, pos_xy, way, [=, this, end = std::move(end)] {
-        hit(color);
+        hit(cell);
         burst(cell);
         end();
     });
 }
 
-void MgFight::hit(int color) {
+void MgFight::hit(Cell chip) {
+    const int color = board[chip].type;
     const bool was_locked = board.locked(1);
-    board.hit(color);
+    board.shoot(chip);
     motion.animate(foe(color), scale_xy, {{0.05, 2, 1.12, 0.88}, {0.3, 3, 1, 1}});
     show_foe(color, 0.4);
     if (board.life(color) > 0) return;

@@ -28,22 +28,15 @@ using Cell = Grudges::Cell;
 constexpr Cell WAY_LINE[] = {{2, 0}, {0, -2}, {-2, 0}, {0, 2}};
 constexpr Cell WAY_DIAG[] = {{2, -2}, {-2, -2}, {-2, 2}, {2, 2}};
 
-/// No try can use up more: the first field, and a whole one after each turn.
-constexpr int DECK_SIZE = 16 * (1 + Grudges::TURNS);
+/// Sixteen turns are enough for one player in six if the colours come by mere chance. So they come
+/// from seeds with which nine in ten win, though they overlook the best chain every other time.
+constexpr std::uint64_t SEEDS[] = {2060, 3059, 5337,  5660,  6119,  6370,  7504,  8334,
+                                   8419, 9013, 10766, 10943, 11182, 12877, 13360, 14657};
 
-/// Every try is dealt the same colours. By mere chance two of three would be lost, however well one
-/// played, so they are a stretch of the seed with which a player may choose badly and still win.
-int color_of(int chip) {
-    constexpr int SEED = 7, PASSED_OVER = 4214;
-    static const auto DECK = [] {
-        engine::Random chance(SEED);
-        const auto draw = [&] { return chance.whole(1, Grudges::BLOCK_TYPES); };
-        for (int passed = 0; passed < PASSED_OVER; ++passed) draw();
-        std::array<int, DECK_SIZE> deck;
-        std::ranges::generate(deck, draw);
-        return deck;
-    }();
-    return DECK[chip % DECK_SIZE];
+constexpr int LONGEST_DEAL = 1000; // no try uses up as many chips
+
+int color_of(int deal, int chip) {
+    return engine::Random(LONGEST_DEAL * SEEDS[deal] + chip).whole(1, Grudges::BLOCK_TYPES);
 }
 
 Cell operator+(Cell from, Cell way) {
@@ -72,6 +65,8 @@ Grudges::Entry entry_of(char sign) {
 }
 
 } // namespace
+
+const int Grudges::DEALS = std::size(SEEDS);
 
 Grudges::Grudges(const Plan& plan) {
     for (int row = 0; row < SIDE; ++row)
@@ -129,7 +124,7 @@ std::vector<Grudges::Fall> Grudges::drop() {
     for (int column = 3; column < SIDE; column += 2) {
         const Cell from{1, column}, to{3, column};
         if (!is_free(between(from, to)) || !is_free(to)) continue;
-        (*this)[to].type = color_of(dealt++);
+        (*this)[to].type = color_of(deal, dealt++);
         falls.push_back({from, to});
     }
     return falls;
@@ -138,7 +133,7 @@ std::vector<Grudges::Fall> Grudges::drop() {
 void Grudges::clear() {
     for (const Cell at : inside())
         if (has_chip(at)) (*this)[at] = {};
-    dealt = 0;
+    deal = dealt = 0;
 }
 
 Grudges::Cells Grudges::damage_around(Cell chip) {
@@ -160,6 +155,11 @@ bool Grudges::locked(int foe) const {
     return foe == 1 && std::ranges::min(lives) > 0;
 }
 
+void Grudges::shoot(Cell chip) {
+    const int foe = std::exchange((*this)[chip], {}).type;
+    if (can_be_hit(foe)) --lives[foe - 1];
+}
+
 bool Grudges::solved() const {
     return std::ranges::max(lives) == 0;
 }
@@ -179,11 +179,12 @@ bool Grudges::possible() const {
             if (!stands && !open) return false;
         }
     return hit_counter >= 1 && hit_counter <= TURNS && std::ranges::min(lives) >= 0 &&
-           std::ranges::max(lives) <= FOE_LIFE && !solved() && dealt >= 0 && dealt <= DECK_SIZE;
+           std::ranges::max(lives) <= FOE_LIFE && !solved() && deal >= 0 && deal < DEALS &&
+           dealt >= 0 && dealt < LONGEST_DEAL;
 }
 
 void to_json(engine::Value& kept, const Grudges& battle) {
-    kept = {{"hit_counter", battle.hit_counter}, {"dealt", battle.dealt}};
+    kept = {{"hit_counter", battle.hit_counter}, {"deal", battle.deal}, {"dealt", battle.dealt}};
     for (const auto& row : battle.map) {
         engine::Value& entries = kept["map"].emplace_back();
         for (const auto [type, hp] : row) {
@@ -205,6 +206,7 @@ void from_json(const engine::Value& kept, Grudges& battle) {
     for (std::size_t foe = 0; foe < battle.lives.size(); ++foe)
         kept.at("foes").at(foe).at("hp").get_to(battle.lives[foe]);
     kept.at("hit_counter").get_to(battle.hit_counter);
+    battle.deal = kept.value("deal", 0);
     battle.dealt = kept.value("dealt", 0);
 }
 

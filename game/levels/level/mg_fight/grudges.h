@@ -14,6 +14,7 @@ namespace game {
 struct Grudges {
     static constexpr int TURNS = 16, FOE_LIFE = 14, BLOCK_TYPES = 4;
     static constexpr std::size_t SHORTEST_SHOT = 3;
+    static const int DEALS; // ways in which the colours come, all of them fair
 
     // -- the field
 
@@ -56,7 +57,7 @@ struct Grudges {
     };
     /// Whatever can fall does so, by one cell. Nothing once the field has settled.
     std::vector<Fall> drop();
-    /// All chips go. Those that come after them are the same as at first.
+    /// All chips go. Those that come after them are always the same.
     void clear();
     /// A chip that is shot hits what can be broken beside it. Answers where that is.
     Cells damage_around(Cell chip);
@@ -67,7 +68,8 @@ struct Grudges {
     /// The first one is, until another has fallen.
     bool locked(int foe) const;
     bool can_be_hit(int foe) const { return life(foe) > 0 && !locked(foe); }
-    void hit(int foe) { --lives[foe - 1]; }
+    /// The chip leaves the field, and takes a life from the foe of its colour if that can be hit.
+    void shoot(Cell chip);
     bool solved() const;
 
     bool possible() const;
@@ -75,6 +77,7 @@ struct Grudges {
     std::array<std::array<Entry, SIDE>, SIDE> map;
     std::array<int, BLOCK_TYPES> lives = {FOE_LIFE, FOE_LIFE, FOE_LIFE, FOE_LIFE};
     int hit_counter = TURNS; // the turns that are left
+    int deal = 0;            // which of the DEALS the chips come from
     int dealt = 0;           // chips, since the field was empty
 
   private:
