@@ -213,6 +213,7 @@ Owned<SDL_Surface> sheet(const std::vector<std::string>& files) {
 } // namespace
 
 int main(int count, char** words) try {
+    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear"); // as in the player's window
     std::vector<std::string> wanted(words + 2, words + count);
     const std::filesystem::path result = words[1];
     int width = 1366;

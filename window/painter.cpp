@@ -16,8 +16,8 @@ using enum Property;
 namespace {
 
 constexpr Tint BLACK{0, 0, 0}, PLATE{0.13, 0.16, 0.2}, ZONE{1, 0.9, 0.6, 0.25},
-    LIGHT{1, 0.85, 0.55, 0.5}, SHADE{0.12, 0.12, 0.3, 0.6}, CAST{0.1, 0.08, 0.2, 0.37},
-    NAME{0.93, 0.94, 0.96, 0.85}, MOUSE{1, 0.4, 0.3};
+    LIGHT{1, 0.85, 0.55, 0.5}, GLOW{1, 0.8, 0.32}, SHADE{0.12, 0.12, 0.3, 0.6},
+    CAST{0.1, 0.08, 0.2, 0.37}, NAME{0.93, 0.94, 0.96, 0.85}, MOUSE{1, 0.4, 0.3};
 
 constexpr double FULL_SCREEN = 1000; // as wide as that, a picture is the background
 constexpr double LARGE = 400;        // and that wide the ground on which things lie
@@ -221,11 +221,28 @@ void Painter::picture(const Object& object, const Transform& place, Tint tint) {
             const Rect whole = fitted(painted, drawn);
             const Tint seen = tint * Tint{1, 1, 1, look.opacity};
             const Transform stands = place * standing(whole, look);
-            if (look.file.starts_with(things_))
+            if (look.file.starts_with(things_) && blend_ != SDL_BLENDMODE_ADD)
                 stamp(painted, stands * Transform{.at = {0.05 * whole.w, 0.07 * whole.w}}, whole,
                       seen * CAST);
             stamp(painted, stands, whole, seen);
         }
+}
+
+/// What is painted lights up in its own shape: a halo behind it, and more light on itself.
+void Painter::shine(const Object& object, Tint tint) {
+    constexpr double PIXEL = 3, REACH = PIXEL * HALO; // it is soft, so a coarse picture does
+    const Transform place = Scene::transform(object);
+    const Rect drawn = Scene::drawn_area(object);
+    blend_ = SDL_BLENDMODE_BLEND;
+    for (const Look& look : pictures_.looks_of(object))
+        if (SDL_Texture* halo = pictures_.halo(look.file, Vec{drawn.w, drawn.h} * (1 / PIXEL))) {
+            const Rect whole = fitted(
+                halo, {drawn.x - REACH, drawn.y - REACH, drawn.w + 2 * REACH, drawn.h + 2 * REACH});
+            stamp(halo, place * standing(whole, look), whole, tint * GLOW);
+        }
+    picture(object, place, tint);
+    blend_ = SDL_BLENDMODE_ADD;
+    picture(object, place, tint * LIGHT);
 }
 
 void Painter::unpainted(const Object& object, const Transform& place, Tint tint) {
@@ -236,6 +253,7 @@ void Painter::unpainted(const Object& object, const Transform& place, Tint tint)
     case StandIn::shadow:
         return stamp(soft_dot_.get(), place, drawn, tint * SHADE);
     case StandIn::light:
+        if (!pictures_.looks_of(*object.parent).empty()) return shine(*object.parent, tint);
         blend_ = SDL_BLENDMODE_ADD;
         return stamp(soft_dot_.get(), place, drawn, tint * LIGHT);
     case StandIn::button:

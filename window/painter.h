@@ -56,6 +56,7 @@ class Painter {
     void object(const Object& object, Tint above, const Rect& clip_above);
     void own_look(const Object& object, const Transform& place, Tint tint);
     void picture(const Object& object, const Transform& place, Tint tint);
+    void shine(const Object& object, Tint tint);
     void unpainted(const Object& object, const Transform& place, Tint tint);
     void panel(const Object& object, const Transform& place, Tint tint);
     void zone(const Object& object, const Transform& place, Tint tint);

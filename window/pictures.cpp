@@ -6,6 +6,12 @@
 
 namespace window {
 
+namespace {
+Sketch sketch(const std::string& file, engine::Vec pixels) {
+    return {file, static_cast<int>(std::lround(pixels.x)), static_cast<int>(std::lround(pixels.y))};
+}
+} // namespace
+
 Pictures::Pictures(SDL_Renderer& renderer, const engine::Engine& engine)
     : engine_(engine), drawn_(renderer), studio_(engine.folders.assets) {
     // To ask the disk for each name that has no picture would hold a frame up.
@@ -39,17 +45,25 @@ std::string Pictures::find(const std::string& name, bool may_be_thing) {
 }
 
 SDL_Texture* Pictures::get(const std::string& file, engine::Vec pixels, When when) {
-    if (file.empty()) return nullptr;
-    const Sketch wanted{file, static_cast<int>(std::lround(pixels.x)),
-                        static_cast<int>(std::lround(pixels.y))};
-    SDL_Texture* picture = drawn_.get(wanted, [&] {
-        studio_.order(wanted);
-        return nullptr; // delivered later
-    });
-    if (picture) return picture;
+    const Sketch wanted = sketch(file, pixels);
+    if (SDL_Texture* picture = get(wanted)) return picture;
     if (when == When::now) studio_.hurry(wanted);
     const auto other = latest_.find(file);
     return other == latest_.end() ? nullptr : drawn_.find(other->second);
+}
+
+SDL_Texture* Pictures::halo(const std::string& file, engine::Vec pixels) {
+    Sketch wanted = sketch(file, pixels);
+    wanted.halo = true;
+    return get(wanted);
+}
+
+SDL_Texture* Pictures::get(const Sketch& wanted) {
+    if (wanted.file.empty()) return nullptr;
+    return drawn_.get(wanted, [&] {
+        studio_.order(wanted);
+        return nullptr; // delivered later
+    });
 }
 
 /// A few small ones or a large one: a frame has no time to hand more to the graphics card.
@@ -62,7 +76,7 @@ void Pictures::next_frame() {
         if (!next->picture) continue;
         pixels += next->picture->w * next->picture->h;
         drawn_.put(next->sketch, *next->picture);
-        latest_[next->sketch.file] = next->sketch;
+        if (!next->sketch.halo) latest_[next->sketch.file] = next->sketch;
     }
     drawn_.next_frame();
 }

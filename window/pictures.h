@@ -23,6 +23,8 @@ class Pictures {
     /// there already.
     enum class When { now, soon };
     SDL_Texture* get(const std::string& file, engine::Vec pixels, When when = When::now);
+    /// Its shape in white, with a soft edge around it; null until it is drawn.
+    SDL_Texture* halo(const std::string& file, engine::Vec pixels);
 
     void next_frame();
     /// All that has been asked for is there.
@@ -32,6 +34,8 @@ class Pictures {
     std::string find(const std::string& name, bool may_be_thing = false);
 
   private:
+    SDL_Texture* get(const Sketch& wanted);
+
     const engine::Engine& engine_;
     std::unordered_map<std::string, std::string> painted_; // files, by their paths without ending
     std::unordered_map<std::string, std::string> files_;   // by the name of the picture

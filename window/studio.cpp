@@ -5,6 +5,7 @@
 #include "engine/data_file.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 namespace window {
@@ -25,14 +26,34 @@ void cut_out(SDL_Surface& picture, const SDL_Surface& shape) {
     for (int i = 3; i < picture.pitch * picture.h; i += 4) pixels[i] = std::min(pixels[i], kept[i]);
 }
 
+/// The light falls off evenly.
+Owned<SDL_Surface> halo_of(const SDL_Surface& picture) {
+    const int w = picture.w + 2 * HALO, h = picture.h + 2 * HALO;
+    Owned<SDL_Surface> halo(SDL_CreateRGBSurfaceWithFormat(0, w, h, 32, SDL_PIXELFORMAT_RGBA32));
+    SDL_FillRect(halo.get(), nullptr, SDL_MapRGBA(halo->format, 255, 255, 255, 0));
+    const auto opacity = [](const SDL_Surface& surface, int x, int y) -> Uint8& {
+        return static_cast<Uint8*>(surface.pixels)[y * surface.pitch + 4 * x + 3];
+    };
+    for (int y = 0; y < picture.h; ++y)
+        for (int x = 0; x < picture.w; ++x)
+            for (int down = -HALO; down <= HALO; ++down)
+                for (int right = -HALO; right <= HALO; ++right) {
+                    const double near = std::max(0.0, 1 - std::hypot(right, down) / HALO);
+                    Uint8& light = opacity(*halo, x + HALO + right, y + HALO + down);
+                    light = std::max(light, static_cast<Uint8>(near * opacity(picture, x, y)));
+                }
+    return halo;
+}
+
 } // namespace
 
 Owned<SDL_Surface> draw(const Sketch& sketch, const std::filesystem::path& assets) {
-    if (!sketch.file.ends_with(".svg")) return Owned<SDL_Surface>(IMG_Load(sketch.file.c_str()));
+    if (!sketch.file.ends_with(".svg"))
+        return Owned<SDL_Surface>(sketch.halo ? nullptr : IMG_Load(sketch.file.c_str()));
     Owned<SDL_Surface> picture = draw_svg(written_out(sketch.file, assets), sketch);
     if (const std::string cut = cut_of(sketch.file); picture && !cut.empty())
         if (const auto shape = draw_svg(cut, sketch)) cut_out(*picture, *shape);
-    return picture;
+    return picture && sketch.halo ? halo_of(*picture) : std::move(picture);
 }
 
 Studio::Studio(std::filesystem::path assets) : assets_(std::move(assets)) {

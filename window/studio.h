@@ -16,10 +16,14 @@
 
 namespace window {
 
+/// So many pixels a halo reaches beyond the shape.
+inline constexpr int HALO = 3;
+
 /// A picture at the size at which it is wanted: as large as fits in.
 struct Sketch {
     std::string file;
     int width = 0, height = 0;
+    bool halo = false; // its shape alone, in white, and a soft edge around it
 
     friend auto operator<=>(const Sketch&, const Sketch&) = default;
 };

@@ -1,6 +1,27 @@
 #include "game/places/hover.h"
 
+#include <algorithm>
+
 namespace game {
+
+void add_light(const Services& services, const std::string& object, const std::string& suffix) {
+    engine::Scene& scene = services.scene;
+    scene.create(object + suffix, Kind::picture, object);
+    scene.set(object + suffix, {{width, scene.get(object, width)},
+                                {height, scene.get(object, height)},
+                                {blendmode, 2},
+                                {alp, 0},
+                                {input, 0}});
+}
+
+void add_ring(const Services& services, const std::string& object) {
+    engine::Scene& scene = services.scene;
+    const std::string ring = object + "_choise";
+    const double size = 1.5 * std::max(scene.get(object, width), scene.get(object, height));
+    scene.create(ring, Kind::picture, object);
+    scene.set(ring, Words::res, "assets/parts/chosen");
+    scene.set(ring, {{width, size}, {height, size}, {alp, 0}, {input, 0}});
+}
 
 void on_hover(const Services& services, const std::string& object, Hover hover) {
     if (hover.light.empty() && services.scene.exists(object + "_focus"))

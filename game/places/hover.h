@@ -13,6 +13,12 @@ struct Hover {
     std::function<void(bool over)> also = {};
 };
 
+/// Makes a light over a picture, in the picture's own shape and out at first.
+void add_light(const Services& services, const std::string& object,
+               const std::string& suffix = "_focus");
+/// And the golden ring around what has been chosen: "<object>_choise".
+void add_ring(const Services& services, const std::string& object);
+
 void on_hover(const Services& services, const std::string& object, Hover hover = {});
 /// The same for a thing that takes clicks from now on.
 void on_click(const Services& services, const std::string& object, Action click, Hover hover = {});

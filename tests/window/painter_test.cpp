@@ -15,6 +15,8 @@ class PainterTest : public EngineTest {
 
     /// How much light there is in that part of the field.
     int light_in(const Rect& area) {
+        do painter_.paint();
+        while (!painter_.complete());
         SDL_RenderClear(renderer_.get());
         painter_.paint();
         SDL_RenderFlush(renderer_.get());
@@ -27,6 +29,10 @@ class PainterTest : public EngineTest {
     int light() { return light_in({100, 100, 200, 200}); }
 
   private:
+    const std::filesystem::path palette_ = folder.write("assets/palette.svg", "<svg/>"),
+                                door_ = folder.write("assets/door.svg",
+                                                     R"(<svg viewBox="0 0 100 100">
+            <rect x="50" width="50" height="100" fill="#804020"/></svg>)");
     window::Owned<SDL_Surface> screen_{
         SDL_CreateRGBSurfaceWithFormat(0, 1024, 768, 32, SDL_PIXELFORMAT_RGBA32)};
     window::Owned<SDL_Renderer> renderer_{SDL_CreateSoftwareRenderer(screen_.get())};
@@ -55,6 +61,21 @@ TEST_F(PainterTest, masked_sparks_keep_to_their_thing_and_go_with_it) {
     EXPECT_EQ(light(), light_in({230, 190, 40, 20}));
     scene.detach("spr_black_key");
     EXPECT_EQ(light(), 0);
+}
+
+TEST_F(PainterTest, a_light_has_the_shape_of_what_it_lies_on) {
+    scene.remove("fx_sparks");
+    scene.create("spr_door", Kind::picture, hub::LEVEL);
+    scene.create("spr_door_focus", Kind::picture, "spr_door");
+    scene.set("spr_door", Words::res, "assets/door");
+    scene.set("spr_door", pos_xy, {200, 200});
+    scene.set("spr_door", {{width, 100}, {height, 100}});
+    scene.set("spr_door_focus", {{width, 100}, {height, 100}, {alp, 0}});
+    const Rect beside{150, 150, 30, 100}, door{200, 150, 50, 100};
+    const int unlit = light_in(door);
+    scene.set("spr_door_focus", alp, 1);
+    EXPECT_GT(light_in(door), unlit);
+    EXPECT_EQ(light_in(beside), 0);
 }
 
 } // namespace

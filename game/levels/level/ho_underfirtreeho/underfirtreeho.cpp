@@ -6,7 +6,7 @@
 #include "game/interface/interface.h"
 #include "game/places/boards/pairs.h"
 #include "game/places/ho_scene.h"
-#include "game/presentation/cursor.h"
+#include "game/places/hover.h"
 #include "game/presentation/notes.h"
 #include "game/presentation/sound.h"
 #include "game/rules/locks.h"
@@ -56,13 +56,13 @@ class HoUnderfirtreeho : public HoScene {
         HoScene::Init();
         scene.set(thing(LAST), {{visible, 0}, {input, 0}});
         for (int box = 0; box < std::ssize(BOXES); ++box) {
-            light(lid(box));
-            scene.set(lid(box), On::mouse_down, [this, box] { box_click(box); });
-            scene.set(lid(box), input, 1);
+            add_light(*this, lid(box));
+            on_click(*this, lid(box), [this, box] { box_click(box); });
             for (const std::string& half : BOXES[box]) {
-                light(thing(half));
-                scene.set(thing(half), On::mouse_down, [this, half] { item_click(half); });
-                scene.set(thing(half), visible, 0);
+                add_light(*this, thing(half));
+                add_ring(*this, thing(half));
+                on_click(*this, thing(half), [this, half] { item_click(half); });
+                scene.set(thing(half), {{visible, 0}, {input, 0}});
                 scene.set(thing(half), Words::text, "tsk_underfirtreeho_" + pair_of(half));
             }
         }
@@ -79,26 +79,10 @@ class HoUnderfirtreeho : public HoScene {
         return {.name = name, .count = 2, .hint = {{thing(name + "1")}, {thing(name + "2")}}};
     }
 
-    // -- the light under the pointer, and over what has been chosen
-
-    void light(const std::string& object) {
-        const std::string light = object + "_light";
-        scene.copy(object, light, object);
-        scene.set(light, {{pos_x, 0}, {pos_y, 0}, {ang, 0}, {blendmode, 2}, {visible, 0}});
-        scene.set(object, On::mouse_enter, [this, light] {
-            if (blinking_) return;
-            cursor.ShCur(CURSOR_HAND);
-            scene.set(light, visible, 1);
-        });
-        scene.set(object, On::mouse_leave, [this, object, light] {
-            if (blinking_) return;
-            cursor.ShCur(CURSOR_DEFAULT);
-            scene.set(light, visible, object == thing(pairs_.chosen()));
-        });
-    }
+    std::string ring(const std::string& half) const { return thing(half) + "_choise"; }
 
     void shine(const std::string& half, bool on) {
-        if (!half.empty()) scene.set(thing(half) + "_light", visible, on);
+        if (!half.empty()) scene.set(ring(half), alp, on);
     }
 
     // -- the boxes
@@ -176,17 +160,14 @@ class HoUnderfirtreeho : public HoScene {
         motion.play(branches(), "branches_open", [this] { uncover_last(); });
     }
 
-    /// The light over the one turns yellow, that over the other violet; both things shake their
-    /// heads.
+    /// Both rings blink in red, and both things shake their heads.
     void refuse(const std::string& second, const std::string& first) {
         constexpr double TIME = 0.55, BEAT = TIME / 4;
         sound.SoundSfx("aud_wrong_1");
         locks.Lock(1);
-        blinking_ = true;
-        const std::string a = thing(second) + "_light", b = thing(first) + "_light";
+        const std::string a = ring(second), b = ring(first);
         const engine::Keys blink = {{0, 0, 1},        {BEAT, 0, 0},     {2 * BEAT, 0, 1},
                                     {3 * BEAT, 0, 0}, {4 * BEAT, 0, 1}, {5 * BEAT, 0, 0}};
-        for (const std::string& light : {a, b}) scene.set(light, visible, 1);
         motion.animate(a, color_g, {{0, 0, 0}, {TIME, 2, 1}});
         scene.set(b, color_g, 0);
         motion.animate(b, color_b, {{0, 0, 0}, {TIME, 2, 1}});
@@ -196,9 +177,7 @@ class HoUnderfirtreeho : public HoScene {
                 {{0, 0, 0}, {BEAT, 0, way}, {2 * BEAT, 0, 0}, {3 * BEAT, 0, -way}, {TIME, 0, 0}});
         motion.animate(a, alp, blink);
         motion.animate(b, alp, blink, [this, a, b] {
-            for (const std::string& light : {a, b})
-                scene.set(light, {{visible, 0}, {alp, 1}, {color_g, 1}, {color_b, 1}});
-            blinking_ = false;
+            for (const std::string& ring : {a, b}) scene.set_color(ring, 1, 1, 1);
             locks.Lock(0);
         });
     }
@@ -264,7 +243,6 @@ class HoUnderfirtreeho : public HoScene {
 
     int last_ = NONE, before_ = NONE; // the boxes that were opened last
     Pairs pairs_{twin_of};
-    bool blinking_ = false;
 };
 
 const bool known = Modules::with_replay<HoUnderfirtreeho>(

@@ -43,8 +43,9 @@ void BerrySwap::build() {
         const std::string berry = berries.emplace_back(of_place("spr", place)),
                           picture = "berry" + std::to_string(place / IN_A_ROW + 1);
         add_picture(berry, root, picture);
-        add_light(berry + "_light", berry, picture + "_light");
-        add_light(berry + "_choise", berry, picture + "_detailed");
+        add_light(*this, berry, "_light");
+        add_light(*this, berry, "_choise");
+        scene.set(berry + "_choise", Words::res, file("chosen"));
         scene.set(berry, pos_xy, scene.get_place(of_place("obj", place)));
         scene.set(berry, pos_z, 33);
     }

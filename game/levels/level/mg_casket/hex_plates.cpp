@@ -66,7 +66,7 @@ void HexPlates::build() {
         scene.set(object, On::mouse_leave, [this, plate] { glow(plate, false); });
         scene.set(object, On::drag_start, [this, plate] { take(plate); });
         scene.set(object, On::drop, [this, plate] { drop(plate); });
-        add_light(object + "_light", object, std::to_string(plate) + "_light");
+        add_light(*this, object);
     }
 }
 
@@ -83,7 +83,7 @@ void HexPlates::show_board() {
 void HexPlates::glow(int plate, bool on) {
     if (!engine.pointer.dragged().empty()) return;
     scene.set(plate_name(plate), pos_z, on);
-    motion.fade(plate_name(plate) + "_light", on, 0.15);
+    motion.fade(plate_name(plate) + "_focus", on, 0.15);
 }
 
 // -- a plate is carried
@@ -166,7 +166,7 @@ void HexPlates::finish(Action end) {
     constexpr double TIME = 0.35;
     const auto glow_all = [this](bool on) {
         for (int plate = 1; plate <= COUNT; ++plate)
-            motion.fade(plate_name(plate) + "_light", on, TIME);
+            motion.fade(plate_name(plate) + "_focus", on, TIME);
     };
     glow_all(true);
     timers.StartTimer(TIME, [this, glow_all, end = std::move(end)] {

@@ -62,12 +62,16 @@ void PaintFlow::build() {
         if (!Paints::is_button(cell)) continue;
         add_rim(cell, "rim", Paints::wanted(cell));
         set_picture(part("spr", "uppush", cell), "button", SIZE);
-        on_click(paint_on(cell), [this, cell] { click(cell); });
+        add_light(*this, part("spr", "rim", cell));
+        on_click(*this, paint_on(cell), [this, cell] { click(cell); },
+                 {.light = part("spr", "rim", cell, "_focus")});
     }
     for (int bucket = 1; bucket <= Paints::BUCKETS; ++bucket) {
         const std::string zone = part("obj", "paint_", bucket);
         add_rim(Paints::outlet(bucket), "spout", bucket);
-        on_click(zone, [this, bucket] { pour(bucket); });
+        add_light(*this, part("anm", "anm_paint_", bucket));
+        on_click(*this, zone, [this, bucket] { pour(bucket); },
+                 {.light = part("anm", "anm_paint_", bucket, "_focus")});
     }
 }
 

@@ -70,23 +70,21 @@ Acts SnowflakeRings::opening() {
 
 void SnowflakeRings::add_arrow(int ring) {
     const std::string arrow = part("spr", "arrow_", ring + 1);
-    add_light(arrow + "_light", arrow, "arrow");
-    on_click(arrow, [this, ring] { turn(ring); });
+    add_light(*this, arrow);
+    on_click(*this, arrow, [this, ring] { turn(ring); });
 }
 
 void SnowflakeRings::add_quarter(Quarter quarter) {
     constexpr double WIDTH = 86.5;
-    const std::string object = name_of(quarter), picture = object + "_spr",
-                      file = std::to_string(quarter.type) + "_" + std::to_string(quarter.id);
+    const std::string object = name_of(quarter), picture = object + "_spr";
     scene.create(object, Kind::group);
-    add_picture(picture, object, file, {WIDTH, WIDTH});
-    add_light(picture + "_light", picture, file);
-    const Vec off = {quarter.id == 2 || quarter.id == 3 ? WIDTH / 2 : -WIDTH / 2,
-                     quarter.id > 2 ? WIDTH / 2 : -WIDTH / 2};
-    for (const std::string& part : {picture, picture + "_light"})
-        scene.set(part, {{drawoff_x, off.x}, {drawoff_y, off.y}});
-    scene.set(picture, ang, (quarter.id - 1) * QUARTER);
-    on_click(picture, [this, quarter] { click(quarter); });
+    add_picture(picture, object, std::to_string(quarter.type) + "_" + std::to_string(quarter.id),
+                {WIDTH, WIDTH});
+    add_light(*this, picture);
+    scene.set(picture, {{drawoff_x, quarter.id == 2 || quarter.id == 3 ? WIDTH / 2 : -WIDTH / 2},
+                        {drawoff_y, quarter.id > 2 ? WIDTH / 2 : -WIDTH / 2},
+                        {ang, (quarter.id - 1) * QUARTER}});
+    on_click(*this, picture, [this, quarter] { click(quarter); });
 }
 
 void SnowflakeRings::show_board() {

@@ -1,7 +1,6 @@
 #include "game/levels/level/mg_casket/stage.h"
 
 #include "game/core/names.h"
-#include "game/places/hover.h"
 
 namespace game::casket {
 
@@ -45,20 +44,6 @@ void Stage::add_picture(const std::string& object, const std::string& parent,
 void Stage::set_picture(const std::string& object, const std::string& name, Vec size) const {
     scene.set(object, {{width, size.x}, {height, size.y}, {input, 0}});
     scene.set(object, Words::res, file(name));
-}
-
-void Stage::add_light(const std::string& light, const std::string& object,
-                      const std::string& name) {
-    add_picture(light, object, name, {scene.get(object, width), scene.get(object, height)});
-    scene.set(light, {{blendmode, 2}, {alp, 0}});
-}
-
-void Stage::on_click(const std::string& object, Action click,
-                     std::function<void(bool over)> light) {
-    const bool own_light = !light && scene.exists(object + "_light");
-    game::on_click(
-        *this, object, std::move(click),
-        {.light = own_light ? object + "_light" : "", .strength = 0.5, .also = std::move(light)});
 }
 
 } // namespace game::casket

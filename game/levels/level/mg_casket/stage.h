@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/core/timers.h"
+#include "game/places/hover.h"
 #include "game/places/kept.h"
 #include "game/places/sequence.h"
 #include "game/presentation/sound.h"
@@ -77,11 +78,6 @@ class Stage : protected Services {
     void add_picture(const std::string& object, const std::string& parent, const std::string& name,
                      Vec size = {64, 64});
     void set_picture(const std::string& object, const std::string& name, Vec size) const;
-    /// The same as a light over something, which is out at first.
-    void add_light(const std::string& light, const std::string& object, const std::string& name);
-    /// Under the pointer its own "..._light" comes up, or another.
-    void on_click(const std::string& object, Action click,
-                  std::function<void(bool over)> light = {});
 
   private:
     const Setting setting_;

@@ -45,7 +45,7 @@ void StarPicture::build() {
                             {inputrect_y, -35},
                             {inputrect_w, 70},
                             {inputrect_h, 70}});
-        on_click(star(i), [this] { click(); });
+        on_click(*this, star(i), [this] { click(); });
         if (i > 1) add_ray(i);
 
         const std::string sparks = part("fx", "star_", i);

@@ -73,8 +73,8 @@ void TileShifter::build() {
 
 void TileShifter::add_arrow(const std::string& arrow, Push push) {
     set_picture(arrow, "arrow", {44, 44});
-    add_light(arrow + "_light", arrow, "arrow");
-    on_click(arrow, [=, this] {
+    add_light(*this, arrow);
+    on_click(*this, arrow, [=, this] {
         nudge(arrow);
         this->push(push);
     });
@@ -83,13 +83,14 @@ void TileShifter::add_arrow(const std::string& arrow, Push push) {
 /// Below each elf, a mark for each tile that is to be his.
 void TileShifter::add_marks(int column) {
     const std::string elf = part("spr", "body", column + 1);
-    add_light(elf + "_light", elf, "elf_light");
+    add_light(*this, elf, "_light");
     const std::string backlight = part("spr", "st", column + 1, "_backlight");
     constexpr double APART = 20;
     for (int row = 0; row < SIZE; ++row) {
         const std::string mark = part("spr", "st", column + 1, "_light_", row + 1);
         add_picture(mark, root, "mark", {28, 28});
-        add_light(mark + "_light", mark, "mark_light");
+        add_light(*this, mark, "_light");
+        scene.set(mark + "_light", Words::res, file("mark_light"));
         scene.attach(mark + "_light", root); // below the mark it would take on its dark colour
         for (const std::string& picture : {mark, mark + "_light"})
             scene.set(picture, pos_xy, scene.get_place(backlight) + Vec{(row - 1.5) * APART, 0});

@@ -45,8 +45,7 @@ engine::Rect area_of(const engine::Scene& scene, const std::string& object) {
 
 void SnowPath::build() {
     for (const auto& arrow : ARROWS)
-        on_click(*this, arrow.name, [this, &arrow] { go(arrow.direction); },
-                 {.light = std::string(arrow.name) + "_light", .seconds = 0, .strength = 0.5});
+        on_click(*this, arrow.name, [this, &arrow] { go(arrow.direction); }, {.seconds = 0});
     subroom.Define("zz_snowpath", "PreClose", [this] { timers.StopTimer(FOG_TICK); });
 }
 

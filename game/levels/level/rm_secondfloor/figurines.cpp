@@ -18,13 +18,11 @@ std::string function(int part, int pose) {
 }
 
 PosePuzzle::Part figurine(int number, int start) {
-    const std::string handle = "obj_floorshelfs_mmg_" + std::to_string(number);
-    return {.handle = handle,
+    return {.handle = "obj_floorshelfs_mmg_" + std::to_string(number),
             .poses = 3,
             .start = start,
             .goal = 0,
-            .hover = {.light = "spr_floorshelfs_mmg_" + std::to_string(number) + "_focus",
-                      .strength = 0.5}};
+            .hover = {.light = sprite(number - 1) + "_focus"}};
 }
 
 } // namespace

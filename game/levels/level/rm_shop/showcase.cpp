@@ -26,19 +26,17 @@ std::string function(std::size_t part, int pose) {
     return LIMBS[part].name + ("_" + std::to_string(pose));
 }
 
-std::vector<PosePuzzle::Part> parts(engine::Motion& motion) {
-    constexpr double FADE = 0.2;
+std::vector<PosePuzzle::Part> parts() {
     std::vector<PosePuzzle::Part> all;
     for (const Limb& limb : LIMBS)
-        all.push_back({sprite(all.size()), limb.poses, limb.start, limb.goal, {.seconds = FADE}});
-    all[0].hover.also = [&motion](bool over) { motion.fade(sprite(1) + "_focus", over, FADE); };
+        all.push_back({sprite(all.size()), limb.poses, limb.start, limb.goal, {.seconds = 0.2}});
     return all;
 }
 
 } // namespace
 
 Showcase::Showcase(const Services& services)
-    : PosePuzzle(services, parts(services.motion), Turn::together_through_each_pose) {}
+    : PosePuzzle(services, parts(), Turn::together_through_each_pose) {}
 
 void Showcase::show_pose(int part, int pose) {
     motion.pose(sprite(part), function(part, pose), 0);

@@ -1,13 +1,13 @@
 #include "game/levels/level/rm_workshop/bells.h"
 
 #include "game/core/timers.h"
+#include "game/places/hover.h"
 #include "game/presentation/sound.h"
 
 namespace game {
 
 namespace {
-constexpr char BELL[] = "spr_doorstreet_mmg_bell_", LIGHT[] = "spr_doorstreet_mmg_light",
-               CHANGE[] = "aud_change_bells";
+constexpr char BELL[] = "spr_doorstreet_mmg_bell_", CHANGE[] = "aud_change_bells";
 constexpr double FLIGHT = 0.5;
 } // namespace
 
@@ -17,8 +17,10 @@ std::string Bells::bell(int number) {
 
 void Bells::build() {
     const Objects bells = numbered(BELL, Tune::PLACES);
-    for (const std::string& bell : bells)
-        for (const char* light : {"_light", "_choise"}) scene.copy(LIGHT, bell + light, bell);
+    for (const std::string& bell : bells) {
+        add_light(*this, bell, "_light");
+        add_ring(*this, bell);
+    }
     bells_.build({.pieces = bells,
                   .by = Swapping::By::clicks,
                   .seconds = FLIGHT,
@@ -40,7 +42,7 @@ void Bells::celebrate(Action end) {
     double time = 0;
     for (const int number : board.pieces) {
         time += BEAT;
-        motion.animate(bell(number) + "_choise", alp,
+        motion.animate(bell(number) + "_light", alp,
                        {{time, 0, 0}, {time + RINGING / 2, 0, 1}, {time + RINGING, 0, 0}});
     }
     timers.StartTimer(time + RINGING, std::move(end));

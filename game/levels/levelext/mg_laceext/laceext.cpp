@@ -86,7 +86,7 @@ void MgLaceext::Init() {
         const std::string arrow = part("spr_laceext_arrow_", lace);
         const std::string hoop = part("spr_laceext_mini", lace, "_light");
         on_click(
-            *this, arrow, [this, lace] { turn(lace); }, lit(arrow + "_light"));
+            *this, arrow, [this, lace] { turn(lace); }, lit(arrow + "_focus"));
         on_click(
             *this, hoop, [this, lace] { choose(lace); }, lit(hoop));
     }

@@ -22,7 +22,7 @@ void MoonAndRays::build() {
     const auto rays = scene.children("obj_tableext_win_worktableext_root_rays");
     for (std::size_t i = 0; i < std::size(Moon::RAYS); ++i)
         on_click(*this, rays.at(i), [this, ray = rays[i], i] { click(ray, Moon::RAYS[i]); },
-                 {.light = rays[i] + "_light", .seconds = 0.2});
+                 {.seconds = 0.2});
 }
 
 void MoonAndRays::show_board() {
