@@ -33,6 +33,7 @@ void IntDialogHo::Show(const std::string& picture) {
     scene.detach(std::exchange(picture_, picture)); // of the scene before
     scene.set(picture, {{active, 1}, {visible, 1}, {input, 0}, {pos_x, 0}, {pos_y, 0}});
     scene.attach(picture, "obj_int_dialog_ho");
+    scene.set("txt_int_dialog_ho_prize", Words::text, scene.get(picture, Words::text));
     scene.set(name, {{active, 1}, {visible, 1}, {input, 1}});
     scene.set(look, {{active, 1}, {visible, 1}, {input, 0}});
     engine.sounds.play("assets/levels/common/audio/aud_win_ho", engine::Channel::sfx);

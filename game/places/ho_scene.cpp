@@ -46,9 +46,11 @@ void HoScene::Init() {
     tables.exitroom[name] = "rm_" + setting_.host;
     in_scene(setting_.host);
     signpost_way_back(*this, name);
+    const std::string prize = "spr_" + ho + "_win";
+    scene.set(prize, Words::text, "pop_" + setting_.reward);
     Step& win = step("win_" + ho)
                     .item(setting_.reward)
-                    .flies("spr_" + ho + "_win")
+                    .flies(prize)
                     .opens(remove({"gho_" + setting_.host + "_" + ho}));
     if (scene.exists("inv_complex_" + short_name(setting_.reward))) win.not_draggable();
     const bool outlines = setting_.panel == Panel::pictures;

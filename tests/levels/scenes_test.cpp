@@ -115,6 +115,14 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<Scene> {
     /// How often the scene has come to its end.
     std::ptrdiff_t ends() { return heard("aud_win_ho"); }
 
+    void take_prize() {
+        ASSERT_EQ(ends(), 1);
+        const std::string prize = scene.get("txt_int_dialog_ho_prize", engine::Words::text);
+        EXPECT_TRUE(game.engine.texts.has(prize)) << "nobody tells what " << prize << " is";
+        player.click("obj_int_dialog_ho_button");
+        rest();
+    }
+
     /// Finds the pairs under the fir tree: in their replay no hint opens a box.
     void open_presents() {
         const std::string thing = "spr_" + game::short_name(level().room.GetCurrent()) + "_";
@@ -180,9 +188,7 @@ TEST_P(HoSceneTest, is_won_by_its_hints_with_a_night_between) {
     enter("onescene", ho);
     EXPECT_EQ(finds(), before);
     play_on();
-    ASSERT_EQ(ends(), 1);
-    player.click("obj_int_dialog_ho_button");
-    rest();
+    take_prize();
     rest();
     EXPECT_TRUE(level().room.GetCurrent().starts_with("rm_"));
 }
@@ -200,9 +206,7 @@ TEST_P(HoSceneTest, is_won_in_its_replay_which_changes_nothing) {
     EXPECT_EQ(finds(), kept);
     if (ho == "ho_underfirtreeho") open_presents();
     play_on();
-    ASSERT_EQ(ends(), 1);
-    player.click("obj_int_dialog_ho_button");
-    rest();
+    take_prize();
     EXPECT_TRUE(level().common.is_inmenunow());
     EXPECT_EQ(state["progress"]["scr"]["win_" + name], (Value{{"done", 0}, {"start", 0}}));
     EXPECT_EQ(state["progress"]["scr"]["opn_" + name]["done"], 0);
