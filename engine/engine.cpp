@@ -90,7 +90,10 @@ void Engine::mouse_move(Vec to) {
 }
 
 void Engine::mouse_down(Vec at) {
-    turn([&] { pointer.press(at); });
+    turn([&] {
+        pointer.press(at);
+        bus.send(message::MOUSE_DOWN);
+    });
 }
 
 void Engine::mouse_up(Vec at) {

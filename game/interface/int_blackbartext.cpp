@@ -6,6 +6,7 @@
 #include "game/core/timers.h"
 #include "game/presentation/sound.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace game {
@@ -15,15 +16,25 @@ const bool known = Modules::at<IntBlackBarText>("assets/interface/int_blackbarte
 
 constexpr char TEXT[] = "txt_int_blackbartext";
 constexpr char PORTRAIT[] = "obj_int_blackbartext_character_root";
+constexpr char READING[] = "tmr_int_blackbartext_reading";
 constexpr double ANIM_TIME = 0.3;
+
+double time_to_read(const std::string& text) {
+    constexpr double AT_LEAST = 1.5, LETTER = 0.04;
+    return ANIM_TIME + std::max(AT_LEAST, LETTER * static_cast<double>(engine::characters(text)));
+}
 } // namespace
 
 IntBlackBarText::IntBlackBarText(const Services& services) : Widget(services, "int_blackbartext") {
     widgets.int_blackbartext = this;
     scene.set("obj_int_blackbartext_transpanent", On::mouse_down, [this] { Hide(); });
+    listen(message::MOUSE_DOWN, [this](const auto&, const auto&) {
+        if (!timers.IsRunning(READING)) Hide();
+    });
 }
 
 void IntBlackBarText::Show(const std::string& text_id, const Speaker& speaker) {
+    timers.StartTimer(READING, time_to_read(engine.texts[text_id]), {});
     if (!isalreadyshow_) return show({text_id, speaker});
     // Its turn comes after the other has faded: too late for a voice.
     hide(Remark{text_id, {speaker.name, ""}});

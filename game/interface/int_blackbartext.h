@@ -1,5 +1,6 @@
-// The strip at the bottom of the screen with what the hero remarks, or somebody else. It stays
-// until it is clicked or another remark takes its place.
+// The strip at the upper edge of the screen with what the hero remarks, or somebody else. It stays
+// until another remark takes its place or it is clicked, and once it could be read, any press ends
+// it.
 #pragma once
 
 #include "game/interface/interface.h"

@@ -480,7 +480,7 @@ void Steps::miss(const Step& step) {
     motion.stop_video(film);
     const auto say = [this, &step] {
         locks.Lock(0);
-        remarks.ShowBbt("need_" + short_name(step.name_));
+        remarks.Reply("need_" + short_name(step.name_));
     };
     if (film.empty())
         say();

@@ -18,7 +18,8 @@ class Remarks : public Module {
     /// The remark on entering a room; false where there is none.
     bool ShowBbtOpn(const std::string& room);
 
-    /// To a wrong use. In another room it would read as a verdict on other moves, so it ends there.
+    /// To a use that is wrong or comes too early. It ends with the next that is right, and in
+    /// another room: there it would read as a verdict on other moves.
     void Reply(const std::string& remark, int variants = 1);
     void EndReply();
     /// "That does not work here."

@@ -125,7 +125,10 @@ void Gates::PopupHide() {
 void Gates::GotoRoom(const std::string& to) {
     hint_highlight.DeleteHintFx();
     interface.DialogHintHide();
-    remarks.EndReply();
+    if (to.starts_with("mg_"))
+        interface.BBTHide(); // a game needs the whole picture
+    else
+        remarks.EndReply();
     Sparkle(to);
     // The map shows the player in the room from which he entered a scene or a minigame.
     if (to.starts_with("rm_") && !common.is_inmenunow() &&

@@ -45,6 +45,7 @@ bool ItemUse::MakeStep(const std::string& item) {
             const std::string owner = in_minigame                        ? record.zz
                                       : record.room == "inv_complex_inv" ? "level_inv"
                                                                          : record.room;
+            remarks.EndReply();
             engine.calls.call(owner, step, {item});
             Calm(item);
             return true;

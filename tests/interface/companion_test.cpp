@@ -57,6 +57,17 @@ TEST_F(CompanionTest, goes_where_the_player_cannot) {
     EXPECT_TRUE(at_home());
 }
 
+TEST_F(CompanionTest, stays_at_the_pointer_after_a_click) {
+    meet_companion();
+    player.click(COMPANION);
+    player.wait(0.5);
+    EXPECT_EQ(game.engine.pointer.dragged(), COMPANION);
+    player.click("gzz_entrypoint_window");
+    rest();
+    EXPECT_EQ(level().common.GetCurrentSubRoom(), "zz_window");
+    EXPECT_TRUE(at_home());
+}
+
 TEST_F(CompanionTest, stays_behind_until_he_is_called) {
     meet_companion();
     level().common.GotoRoom("rm_hall");

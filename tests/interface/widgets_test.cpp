@@ -106,6 +106,21 @@ TEST_F(InterfaceTest, one_remark_follows_another) {
     EXPECT_EQ(scene.get("int_blackbartext_impl", alp), 0);
 }
 
+TEST_F(InterfaceTest, a_remark_that_has_been_read_goes_with_the_next_press) {
+    const auto is_shown = [this] { return scene.get("int_blackbartext_impl", alp) == 1; };
+    interface.BBTShow("one");
+    player.wait(1);
+    player.click(engine::Vec{900, 300}); // nothing is there
+    player.wait(0.5);
+    EXPECT_TRUE(is_shown()) << "too soon";
+    player.wait(1);
+    player.click("gzz_hall_cupboard");
+    rest();
+    EXPECT_FALSE(is_shown());
+    EXPECT_EQ(level().common.GetCurrentSubRoom(), "zz_cupboard")
+        << "the press does its own work, too";
+}
+
 TEST_F(InterfaceTest, who_speaks_moves_his_lips) {
     constexpr char LIPS[] = "vid_parlour_vid_rose_1_voc", FIGURE[] = "spr_parlour_card";
     level().common.GotoRoom("rm_parlour");
