@@ -8,7 +8,8 @@ namespace game {
 namespace {
 const bool known = Modules::at<IntDialogVideo>("assets/interface/int_dialog_video");
 
-constexpr char SUBTITLE[] = "txt_int_dialog_video_subtitle";
+constexpr char SUBTITLE[] = "txt_int_dialog_video_subtitle",
+               STRIP[] = "spr_int_dialog_video_strip"; // below the words, until the film is over
 constexpr double ANIM_TIME = 0.6, SUBTITLE_ANIM_TIME = 0.3;
 } // namespace
 
@@ -32,6 +33,7 @@ void IntDialogVideo::Show(const std::string& video, bool block_input, Action ski
     skip_func_ = std::move(skip);
     scene.set(name, {{active, 1}, {visible, 1}, {input, 1}});
     scene.set("obj_int_dialog_video_input", input, block_input);
+    scene.set(STRIP, alp, 0);
     scene.set(video, engine::Property::pos_z, -1000);
     scene.attach(video, name);
     motion.animate(name, alp, {{0, 3, 0}, {ANIM_TIME, 3, 1}});
@@ -58,7 +60,7 @@ void IntDialogVideo::Hide() {
 
 void IntDialogVideo::ShowSubtitle(const std::string& text_id) {
     scene.set(SUBTITLE, Words::text, text_id);
-    motion.fade(SUBTITLE, 1, SUBTITLE_ANIM_TIME, 3);
+    for (const char* shown : {STRIP, SUBTITLE}) motion.fade(shown, 1, SUBTITLE_ANIM_TIME, 3);
 }
 
 void IntDialogVideo::HideSubtitle() {
