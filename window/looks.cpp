@@ -130,7 +130,8 @@ std::vector<Look> looks_of(const Object& object, const FindPicture& find) {
     const double over = std::clamp((come - std::floor(come) - 0.5) / change + 0.5, 0.0, 1.0);
     std::vector<Look> looks;
     if (over < 1) looks.push_back({shown[now], std::min(1.0, 2 - 2 * over)});
-    if (over > 0) looks.push_back({shown[now + 1], std::min(1.0, 2 * over)});
+    if (over > 0 || (film && now < shown.size() - 1))
+        looks.push_back({shown[now + 1], std::min(1.0, 2 * over)});
     return looks;
 }
 

@@ -32,7 +32,8 @@ struct Look {
 
 /// From the back to the front; none where it is not painted yet. While a function plays, the look
 /// before it goes over into the one after it, or sways where there is no other; the pictures of a
-/// film follow each other, and a film of one picture breathes.
+/// film follow each other, the next at opacity 0 until its time has come, so that it is ready then;
+/// a film of one picture breathes.
 std::vector<Look> looks_of(const engine::Object& object, const FindPicture& find);
 
 } // namespace window

@@ -217,7 +217,8 @@ void Painter::picture(const Object& object, const Transform& place, Tint tint) {
     if (looks.empty()) return unpainted(object, place, tint);
     if (drawn.w >= LARGE) on_painted_ground_ = true;
     for (const Look& look : looks)
-        if (SDL_Texture* painted = texture(look.file, {drawn.w, drawn.h}, place)) {
+        if (SDL_Texture* painted = texture(look.file, {drawn.w, drawn.h}, place);
+            painted && look.opacity > 0) {
             const Rect whole = fitted(painted, drawn);
             const Tint seen = tint * Tint{1, 1, 1, look.opacity};
             const Transform stands = place * standing(whole, look);

@@ -93,11 +93,12 @@ TEST_F(PicturesTest, the_pictures_of_a_film_follow_each_other) {
     const std::set<std::string> painted = {"hall_storm",   "hall_storm.1", "hall_storm.2",
                                            "hall_storm.3", "hall_thaw.1",  "hall_thaw.2"};
     const std::tuple<const char*, double, std::string> cases[] = {
-        {"vid_hall_storm", 0, "hall_storm.1"},
+        {"vid_hall_storm", 0, "hall_storm.1, hall_storm.2 0.0"}, // which gets ready
         {"vid_hall_storm", 20, "hall_storm.1, hall_storm.2"},
-        {"vid_hall_storm", 30, "hall_storm.2"},
+        {"vid_hall_storm", 30, "hall_storm.2, hall_storm.3 0.0"},
         {"vid_hall_storm", 46, "hall_storm.3"},
-        {"vid_hall_thaw", 270, "hall_thaw.1"}, // however long it is, it changes at once
+        // However long it is, it changes at once.
+        {"vid_hall_thaw", 270, "hall_thaw.1, hall_thaw.2 0.0"},
         {"vid_hall_thaw", 330, "hall_thaw.2"}};
     for (const auto& [film, frame, expected] : cases) {
         scene.set(film, Property::frame, frame);
