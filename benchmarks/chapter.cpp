@@ -36,14 +36,14 @@ class Chapter {
     }
     void update() { game_.engine.advance(1.0 / 60); }
 
-    /// The last round, a few seconds before its two chains are at their longest.
+    /// The round with the longest way, a few seconds before it is full.
     void enter_battle() {
         engine::Value& battle = (*now().profile.track("ext"))["win_fightext"];
-        battle = {{"done", 0}, {"start", 1}, {"skiptimer", 1}, {"state", 3}};
+        battle = {{"done", 0}, {"start", 1}, {"skiptimer", 1}, {"state", 2}};
         now().profile.track_common()["currentroom"] = "mg_fightext";
         load();
         game_.engine.mouse_move({512, 384});
-        game_.engine.advance(44);
+        game_.engine.advance(90);
     }
     std::size_t balls() { return now().scene.children("obj_fightext_balls_root").size(); }
 

@@ -304,8 +304,7 @@ TEST(WoolRounds, left_alone_the_wool_rolls_evenly_to_its_end) {
     for (int lvl = 1; lvl <= wool::Round::LAST; ++lvl) {
         wool::Round round(lvl);
         round.tick();
-        const wool::Chain& chain = round.chains.back();
-        const auto head = [&] { return chain.place_of(chain.balls.front()); };
+        const auto head = [&] { return round.chain.place_of(round.chain.balls.front()); };
         int ticks = 0;
         for (double pace = 0; !round.lost(); ++ticks) {
             const Vec from = head();
@@ -313,7 +312,77 @@ TEST(WoolRounds, left_alone_the_wool_rolls_evenly_to_its_end) {
             const double last = std::exchange(pace, distance(from, head()));
             ASSERT_NEAR(pace, ticks ? last : pace, 0.02) << lvl << " " << ticks;
         }
-        EXPECT_GT(ticks, 45 * 60) << lvl;
+        EXPECT_GT(ticks, 40 * 60) << lvl;
+    }
+}
+
+constexpr int FLIGHT = 20; // of a ball that is thrown, in ticks
+
+struct Seen {
+    Vec at; // from the amulet, when a ball arrives
+    bool alike;
+};
+
+/// At a long run of his colour that he can reach, though it need not be the longest; or else away.
+Vec target(const std::vector<Seen>& all, engine::Random& hand) {
+    Vec best{0, 100};
+    double most = 0;
+    for (const Seen& ball : all) {
+        const double far = distance({}, ball.at);
+        double worth = 0;
+        for (const Seen& other : all) {
+            const double along = (other.at.x * ball.at.x + other.at.y * ball.at.y) / far;
+            const double beside = (other.at.x * ball.at.y - other.at.y * ball.at.x) / far;
+            if (along < far - 20 && std::abs(beside) < 45 && !other.alike) worth = -99;
+            worth += other.alike && distance(other.at, ball.at) < 50;
+        }
+        worth *= 0.5 + hand.fraction();
+        if (!ball.alike || worth <= most) continue;
+        most = worth;
+        best = ball.at;
+    }
+    return best + Vec{40 * hand.fraction() - 20, 0}; // up to half a ball astray
+}
+
+struct Thrower {
+    double seconds, misses; // from throw to throw; the share of throws that go anywhere
+};
+
+/// Whether he wins the round.
+bool play(wool::Round round, const Thrower& thrower, engine::Random& hand) {
+    const int ticks_a_throw = static_cast<int>(60 * thrower.seconds);
+    for (int tick = 1, newest = 0; !round.won() && !round.lost(); ++tick) {
+        for (const int ball : round.tick().burst) EXPECT_LE(ball, newest) << "nobody has seen it";
+        newest = std::max(round.charged.id, round.chain.balls.back().id);
+        if (tick % ticks_a_throw != 0) continue;
+
+        wool::Round then = round; // when the ball arrives
+        for (int flight = 0; flight < FLIGHT; ++flight) then.tick();
+        std::vector<Seen> all;
+        for (const wool::Ball& ball : then.chain.balls)
+            all.push_back(
+                {then.chain.place_of(ball) - round.amulet(), ball.type == round.charged.type});
+        const bool misses = hand.fraction() < thrower.misses;
+        const Vec at = misses ? Vec{hand.fraction() - 0.5, -0.5} : target(all, hand);
+        round.shoot(std::atan2(-at.y, at.x));
+    }
+    return round.won();
+}
+
+TEST(WoolRounds, are_won_by_a_leisurely_player_and_not_by_throwing_blindly) {
+    constexpr int TRIES = 30;
+    constexpr Thrower LEISURELY{1.5, 0.2}, SLOW{2, 0.1}, BLIND{0.5, 1};
+    engine::Random hand;
+    for (int lvl = 1; lvl <= wool::Round::LAST; ++lvl) {
+        const auto wins = [&](const Thrower& thrower) {
+            int won = 0;
+            for (int seed = 1; seed <= TRIES; ++seed)
+                won += play(wool::Round(lvl, engine::Random(seed)), thrower, hand);
+            return won;
+        };
+        EXPECT_GE(wins(LEISURELY), 0.6 * TRIES) << lvl;
+        EXPECT_GE(wins(SLOW), 0.3 * TRIES) << lvl;
+        EXPECT_LE(wins(BLIND), 0.1 * TRIES) << lvl;
     }
 }
 
@@ -330,46 +399,26 @@ class WoolTest : public BattleTest {
         return seen;
     }
 
-    /// At the longest run of his colour that he can reach, where it will be; or else away.
-    Vec target() {
-        struct Seen {
-            std::string name;
-            Vec at;
-            bool alike;
-        };
+    std::vector<Seen> seen_balls() {
         const auto color = [&](const std::string& ball) { return scene.get(ball, Words::res); };
-        const std::string own = color(scene.children(thing("obj", "amulet_root")).back());
-        std::vector<Seen> all;
-        for (const std::string& ball : balls())
-            all.push_back({ball, scene.place(ball), color(ball) == own});
+        const std::string charged = color(scene.children(thing("obj", "amulet_root")).back());
+        const std::vector<std::string> names = balls();
+        std::vector<Vec> before;
+        for (const std::string& ball : names) before.push_back(scene.place(ball));
         player.wait(1 / 60.0);
-        const Vec from = amulet();
-        for (auto& [name, at, alike] : all)
-            at = at + (scene.place(name) - at) * (distance(from, at) / 21) - from;
-
-        Vec best{0, 100};
-        int most = 0;
-        for (const Seen& ball : all) {
-            const double far = distance({}, ball.at);
-            int worth = 0;
-            for (const Seen& other : all) {
-                const double along = (other.at.x * ball.at.x + other.at.y * ball.at.y) / far;
-                const double beside = (other.at.x * ball.at.y - other.at.y * ball.at.x) / far;
-                if (along < far - 20 && std::abs(beside) < 45 && !other.alike) worth = -99;
-                worth += other.alike && distance(other.at, ball.at) < 50;
-            }
-            if (!ball.alike || worth <= most) continue;
-            most = worth;
-            best = ball.at;
+        std::vector<Seen> all;
+        for (std::size_t i = 0; i < names.size(); ++i) {
+            const Vec step = scene.place(names[i]) - before[i];
+            all.push_back({before[i] + step * FLIGHT - amulet(), color(names[i]) == charged});
         }
-        return from + best;
+        return all;
     }
 
-    /// A person of ordinary skill: a throw a second, and up to half a ball astray.
+    /// A throw a second.
     void play_until(const std::function<bool()>& over) {
         for (int throws = 0; throws < 2000 && !over(); ++throws) {
             if (!locked()) {
-                const Vec at = target() + Vec{40 * hand_.fraction() - 20, 0};
+                const Vec at = amulet() + target(seen_balls(), hand_);
                 game.engine.mouse_down(at);
                 game.engine.mouse_up(at);
             }

@@ -1,8 +1,9 @@
 // The end of the story. Berta lets her Grudges loose, and the thanks in the Good Ball melt them.
 #include "game/core/modules.h"
+#include "game/core/names.h"
 #include "game/core/timers.h"
 #include "game/interface/interface.h"
-#include "game/levels/level/mg_fight/grudges.h"
+#include "game/levels/level/mg_fight/foes.h"
 #include "game/places/angles.h"
 #include "game/places/finale.h"
 #include "game/places/hover.h"
@@ -36,9 +37,15 @@ Vec place_of(Cell cell) {
     return {W / 2 * (cell.column - MIDDLE), W / 2 * (cell.row - MIDDLE)};
 }
 
-/// "anm_fight_block_3_static" of "obj_fight_block_3".
-std::string part(const char* kind, const std::string& group, const char* which = "") {
-    return kind + group.substr(group.find('_')) + which;
+/// What belongs to the chip "obj_fight_block_3": "anm_fight_block_3_static" and its like.
+std::string awake(const std::string& chip) {
+    return "anm_" + short_name(chip) + "_static";
+}
+std::string asleep(const std::string& chip) {
+    return "anm_" + short_name(chip) + "_sleep";
+}
+std::string eyes(const std::string& chip) {
+    return "fx_" + short_name(chip) + "_eyes";
 }
 
 class MgFight : public MinigameWith<Grudges> {
@@ -69,16 +76,14 @@ class MgFight : public MinigameWith<Grudges> {
     void follow_pointer();
     void link(Cell cell);
     void unlink();
-    void let_others_sleep(int color, bool asleep);
+    void let_others_sleep(int color, bool sleep);
     void release();
 
     // a shot
     void shoot(Grudges::Cells left);
     void fly(Cell cell, Action end);
     void hit(Cell chip);
-    void show_foe(int color, double seconds);
     void show_turns();
-    void berta_plays(const char* function, Action end = {});
 
     void reset(Action end) override;
     void solve(Action end) override { end(); }
@@ -89,7 +94,6 @@ class MgFight : public MinigameWith<Grudges> {
     std::string numbered(const char* stem, Cell at) const {
         return own(stem) + "_" + to_string(at.row) + "_" + to_string(at.column);
     }
-    std::string foe(int color) const { return own("obj_fight_foe_") + to_string(color); }
     void dye(const std::string& object, int color) {
         scene.set_color(object, CLR[color - 1][0], CLR[color - 1][1], CLR[color - 1][2]);
     }
@@ -97,6 +101,7 @@ class MgFight : public MinigameWith<Grudges> {
     const std::string root_ = own("obj_fight_mg_root"), field_ = own("obj_fight_block_root"),
                       air_ = own("obj_fight_foe_root"); // both have their middle at one place
     ObjectPool chips_, links_, trails_;
+    Foes foes_{*this, own("obj_fight_foe_"), own("anm_fight_anm_berta")};
 
     std::map<Cell, std::string> lying_;
     Grudges::Cells tale_;                // the chain that the player draws
@@ -122,11 +127,7 @@ void MgFight::Init() {
     hide({"grm_fight_newyard"}).make(*this); // only a replay can be given up
     win.opens(show({"gfx_fight_clk_outro3_zone"})).leads_to({"clk_outro3"});
     story();
-    if (port.ios_lang() != "ja") return;
-    for (int color = 1; color <= Grudges::BLOCK_TYPES; ++color) {
-        const std::string label = part("txt", foe(color));
-        scene.set(label, {{font_size, 36}, {pos_y, scene.get(label, pos_y) + 10}});
-    }
+    if (port.ios_lang() == "ja") foes_.write_smaller();
 }
 
 void MgFight::story() {
@@ -214,27 +215,26 @@ void MgFight::show_board() {
         else if (board[at].type != Grudges::FREE)
             show_obstacle(at, 0);
     }
-    for (int color = 1; color <= Grudges::BLOCK_TYPES; ++color) show_foe(color, 0);
+    foes_.show(board, 0);
     show_turns();
 }
 
 void MgFight::build_chip(const std::string& chip) {
     scene.set(chip, input, 0);
-    scene.copy(own("anm_fight_chip_sleep"), part("anm", chip, "_sleep"), chip);
-    scene.copy(own("anm_fight_chip_static"), part("anm", chip, "_static"), chip);
-    scene.copy(own("fx_fight_eyes_fx"), part("fx", chip, "_eyes"), chip);
+    scene.copy(own("anm_fight_chip_sleep"), asleep(chip), chip);
+    scene.copy(own("anm_fight_chip_static"), awake(chip), chip);
+    scene.copy(own("fx_fight_eyes_fx"), eyes(chip), chip);
 }
 
 std::string MgFight::new_chip(int color) {
     const std::string chip = chips_.take(), picture = PICTURES + ("chip" + to_string(color));
-    const std::string awake = part("anm", chip, "_static"), eyes = part("fx", chip, "_eyes");
     scene.set(chip, pos_z, 0);
-    scene.set(awake, Words::res, picture);
-    scene.set(part("anm", chip, "_sleep"), Words::res, picture + "_sleep");
-    motion.play(awake, "idle");
-    scene.set(eyes, pos_y, FOE_EYE_Y[color - 1]);
-    dye(eyes, color);
-    motion.stop_particles(eyes);
+    scene.set(awake(chip), Words::res, picture);
+    scene.set(asleep(chip), Words::res, picture + "_sleep");
+    motion.play(awake(chip), "idle");
+    scene.set(eyes(chip), pos_y, FOE_EYE_Y[color - 1]);
+    dye(eyes(chip), color);
+    motion.stop_particles(eyes(chip));
     return chip;
 }
 
@@ -270,7 +270,7 @@ void MgFight::burst(Cell cell) {
     const std::string chip = lying_.extract(cell).mapped();
     scene.attach(chip, air_);
     scene.set(chip, pos_z, 44);
-    motion.play(part("anm", chip, "_static"), "crash", [this, chip] { chips_.put_back(chip); });
+    motion.play(awake(chip), "crash", [this, chip] { chips_.put_back(chip); });
 }
 
 void MgFight::clear_field() {
@@ -334,27 +334,27 @@ void MgFight::link(Cell cell) {
     }
     tale_.push_back(cell);
     if (tale_.size() == 2) sound.SoundEnv(HUM, Sound::Env::add);
-    motion.restart_particles(part("fx", lying_[cell], "_eyes"));
+    motion.restart_particles(eyes(lying_[cell]));
     shake(cell);
 }
 
 void MgFight::unlink() {
     const Cell cell = tale_.back();
     tale_.pop_back();
-    motion.stop_particles(part("fx", lying_[cell], "_eyes"));
+    motion.stop_particles(eyes(lying_[cell]));
     if (tale_.empty()) return let_others_sleep(board[cell].type, false);
     links_.put_back(lightning_.back());
     lightning_.pop_back();
     if (tale_.size() == 1) sound.SoundEnv(HUM, Sound::Env::remove);
 }
 
-void MgFight::let_others_sleep(int color, bool asleep) {
-    const double time = asleep ? 0.25 : 0.35, light = asleep ? 0.4 : 1, sleep = asleep;
+void MgFight::let_others_sleep(int color, bool sleep) {
+    const double time = sleep ? 0.25 : 0.35, light = sleep ? 0.4 : 1;
     for (const auto& [cell, chip] : lying_) {
         if (board[cell].type == color) continue;
         motion.animate(chip, engine::Property::color, {{time, 3, light, light, light}});
-        motion.animate(part("anm", chip, "_sleep"), alp, {{time, asleep ? 2 : 1, sleep}});
-        motion.animate(part("anm", chip, "_static"), alp, {{time, asleep ? 1 : 2, 1 - sleep}});
+        motion.animate(asleep(chip), alp, {{time, sleep ? 2 : 1, sleep ? 1.0 : 0.0}});
+        motion.animate(awake(chip), alp, {{time, sleep ? 1 : 2, sleep ? 0.0 : 1.0}});
     }
 }
 
@@ -399,7 +399,7 @@ void MgFight::shoot(Grudges::Cells left) {
 void MgFight::fly(Cell cell, Action end) {
     const int color = board[cell].type;
     const std::string chip = lying_[cell], trail = trails_.take(FLIGHT_TIME + 1);
-    const Vec from = place_of(cell), to = scene.get_place(foe(color));
+    const Vec from = place_of(cell), to = foes_.place(color);
     const Keys way = {{0, 0, from.x, from.y}, {FLIGHT_TIME, 1, to.x, to.y}};
     sound.SoundOnce("aud_chip_flyes_and_exp");
     dye(trail, color);
@@ -418,44 +418,17 @@ void MgFight::hit(Cell chip) {
     const int color = board[chip].type;
     const bool was_locked = board.locked(1);
     board.shoot(chip);
-    motion.animate(foe(color), scale_xy, {{0.05, 2, 1.12, 0.88}, {0.3, 3, 1, 1}});
-    show_foe(color, 0.4);
+    foes_.flinch(color);
+    foes_.show(board, color, 0.4);
     if (board.life(color) > 0) return;
-    berta_plays("berta_aggression");
+    foes_.berta_plays("berta_aggression");
     if (!was_locked) return;
     sound.SoundSfx("aud_unlock_greens");
-    show_foe(1, FOE_TIME);
-}
-
-void MgFight::show_foe(int color, double seconds) {
-    const std::string picture = part("spr", foe(color));
-    const bool locked = board.locked(color);
-    const double light = locked ? 0.6 : 1;
-    scene.set(part("txt", foe(color)), Words::text, to_string(board.life(color)));
-    motion.animate(picture, alp, {{seconds, 0, board.life(color) > 0 ? 1.0 : 0.0}});
-    motion.animate(picture, engine::Property::color, {{seconds, 0, light, light, light}});
-    if (color != 1) return;
-
-    const std::string lock = part("anm", foe(color), "_lock");
-    const bool springs = !locked && seconds > 0 && scene.get(lock, alp) == 1;
-    if (locked) motion.pose(lock, "lock", 0);
-    if (springs) motion.play(lock, "lock");
-    motion.animate(lock, alp, {{springs ? 3 * seconds : seconds, 1, locked ? 1.0 : 0.0}});
+    foes_.show(board, 1, FOE_TIME);
 }
 
 void MgFight::show_turns() {
     scene.set(own("txt_fight_hit_count"), Words::text, to_string(board.hit_counter));
-}
-
-void MgFight::berta_plays(const char* function, Action end) {
-    const std::string calm = own("anm_fight_anm_berta"), stirred = calm + "_changer";
-    motion.animate(calm, alp, {{0.25, 1, 0}});
-    motion.animate(stirred, alp, {{0.25, 2, 1}});
-    motion.play(stirred, function, [=, this, end = std::move(end)] {
-        motion.animate(calm, alp, {{0.25, 2, 1}});
-        motion.animate(stirred, alp, {{0.25, 1, 0}});
-        if (end) end();
-    });
 }
 
 // -- lost, or given up
@@ -464,10 +437,10 @@ void MgFight::reset(Action end) {
     while (!tale_.empty()) unlink();
     clear_field();
     sound.SoundSfx("aud_reset_mg_fight");
-    berta_plays("berta_laughs", [this, end = std::move(end)] {
+    foes_.berta_plays("berta_laughs", [this, end = std::move(end)] {
         board.lives = Grudges().lives;
         board.hit_counter = Grudges::TURNS;
-        for (int color = 1; color <= Grudges::BLOCK_TYPES; ++color) show_foe(color, FOE_TIME);
+        foes_.show(board, FOE_TIME);
         show_turns();
         drop(end);
     });

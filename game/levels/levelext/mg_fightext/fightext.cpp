@@ -3,7 +3,7 @@
 #include "game/core/modules.h"
 #include "game/core/timers.h"
 #include "game/interface/interface.h"
-#include "game/levels/levelext/mg_fightext/round.h"
+#include "game/levels/levelext/mg_fightext/cat.h"
 #include "game/places/angles.h"
 #include "game/places/each_frame.h"
 #include "game/places/finale.h"
@@ -14,7 +14,6 @@
 #include "game/rules/puzzles.h"
 
 #include <algorithm>
-#include <optional>
 #include <unordered_map>
 
 namespace game {
@@ -26,10 +25,8 @@ using namespace wool;
 
 constexpr char PICTURES[] = "assets/levels/levelext/mg_fightext/";
 constexpr char FAIRY_COMES[] = "use_fairyext_fightext";
-constexpr double AMULET_CHARGE_TIME = 0.5, FADE = 0.5, LEAP = 1;
+constexpr double FADE = 0.5;
 constexpr double TINTS[][3] = {{46, 141, 20}, {255, 255, 20}, {37, 98, 209}, {186, 0, 13}};
-constexpr Vec CAT_POS[] = {{300, 340}, {760, 320}, {500, 120}}; // by round
-constexpr int LIVES = 9, LIVES_A_ROUND = LIVES / Round::LAST;
 
 class MgFightext : public MinigameWith<Round> {
   public:
@@ -41,13 +38,12 @@ class MgFightext : public MinigameWith<Round> {
 
   private:
     void story();
-    bool under_way() const { return replayed() || progress.IsEventDone(FAIRY_COMES); }
 
     // a round
     void show_board() override;
     void begin_round();
-    void show_paths();
-    void hide_paths();
+    void show_path();
+    void hide_path();
     bool player_reads() const;
     void frame();
     void show_balls();
@@ -59,15 +55,9 @@ class MgFightext : public MinigameWith<Round> {
 
     // the amulet
     void aim();
-    void charge();
+    void show_charged();
     void shoot();
     void fairy_throws(bool throws);
-
-    // the cat
-    void idle();
-    Act leaps(int from, int to);
-    int lives_at_first() const { return LIVES - LIVES_A_ROUND * (board.lvl - 1); }
-    void take_lives_from(int head);
 
     // the end of a round
     struct Gathering {
@@ -89,18 +79,17 @@ class MgFightext : public MinigameWith<Round> {
     }
 
     const std::string root_ = own("obj_fightext_mmg_root"), field_ = own("obj_fightext_balls_root");
-    const std::string amulet_ = own("obj_fightext_amulet_root"), cat_ = own("anm_fightext_anm");
+    const std::string amulet_ = own("obj_fightext_amulet_root");
     const std::string trunk_ = own("spr_fightext_amulet_trunk"),
                       line_ = own("spr_fightext_amulet_line"),
                       glow_ = own("obj_fightext_amulet_life");
     const std::string arrow_ = own("spr_fightext_lifebar_arrow"),
                       energy_ = own("spr_fightext_lifebar_energy");
     ObjectPool balls_, bursts_, sparks_;
+    Cat cat_{*this, own("anm_fightext_anm"), own("spr_fightext_lifebar_life_")};
 
     std::unordered_map<int, std::string> sprites_; // of the balls
-    std::optional<Ball> charged_;
-    bool rolling_ = false; // not between rounds
-    int lives_ = LIVES;
+    bool rolling_ = false;                         // not between rounds
 };
 
 MgFightext::MgFightext(const Services& services, const std::string& name)
@@ -136,15 +125,15 @@ void MgFightext::story() {
         .acts({hear("aud_use_fairyext_fightext"), change(put_inventory_away()),
                change(reveal({amulet_})),
                together({glide(CHARM, Round().amulet(), FADE), fade(CHARM, 1, 0, FADE),
-                         fade(amulet_, 0, 1, FADE), leaps(Round::LAST, 1)}),
-               play(cat_, "cat1_cast")})
+                         fade(amulet_, 0, 1, FADE), cat_.leaps(Round::LAST, 1)}),
+               play("anm_fightext_anm", "cat1_cast")})
         .begins(remove({"txt_fightext_challenge"}))
         .ends(remove({CHARM}), reveal({amulet_}))
         .opens(show({root_}))
         .companion_stays()
         .then([this] {
             motion.animate(root_, alp, {{0, 0, 0}, {FADE, 0, 1}});
-            idle();
+            cat_.sit_in(1);
         });
     step("clk_outroext")
         .on_opening()
@@ -177,42 +166,39 @@ void MgFightext::PreClose() {
 // -- a round
 
 void MgFightext::show_board() {
-    board.chance = engine::Random(engine.random.whole(1, 1'000'000));
-    lives_ = lives_at_first();
-    for (int head = lives_ + 1; head <= LIVES; ++head)
-        scene.set(own("spr_fightext_lifebar_life_") + to_string(head), alp, 0);
+    board = Round(board.lvl, engine::Random(engine.random.whole(1, 1'000'000)));
+    cat_.show_lives(board.lives());
     scene.set(amulet_, pos_xy, board.amulet());
-    scene.set(cat_, pos_xy, CAT_POS[(under_way() ? board.lvl : Round::LAST) - 1]);
     fairy_throws(false);
     begin_round();
+    if (!replayed() && !progress.IsEventDone(FAIRY_COMES)) cat_.sit_in(Round::LAST);
 }
 
 void MgFightext::begin_round() {
-    show_paths();
-    idle();
-    charge();
+    show_path();
+    show_charged();
+    cat_.sit_in(board.lvl);
     rolling_ = true;
 }
 
-/// A light runs along each, so that the player sees which way the balls will go.
-void MgFightext::show_paths() {
+/// A light runs along it, so that the player sees which way the balls will go.
+void MgFightext::show_path() {
     constexpr double SPEED = 600, STRETCH = 18;
-    fade_to(own("spr_fightext_track_") + to_string(board.lvl), 1);
-    for (std::size_t number = 1; const Chain& chain : board.chains) {
-        const std::string entry = own("fx_fightext_balls_ball_hide_fx_") + to_string(number),
-                          light = own("spr_fightext_path_light_") + to_string(number++);
-        scene.set(entry, pos_xy, chain.path->at(1));
-        Keys way;
-        for (double place = 0; place < chain.path->length(); place += STRETCH) {
-            const Vec at = chain.path->at(place);
-            way.push_back({place / SPEED, 0, at.x, at.y});
-        }
-        motion.loop(light, pos_xy, std::move(way));
-        for (const std::string& one : {entry, light}) fade_to(one, 1);
+    const std::string entry = own("fx_fightext_balls_ball_hide_fx_1"),
+                      light = own("spr_fightext_path_light");
+    const Path& path = path_of(board.lvl);
+    scene.set(entry, pos_xy, path.at(1));
+    Keys way;
+    for (double place = 0; place < path.length(); place += STRETCH) {
+        const Vec at = path.at(place);
+        way.push_back({place / SPEED, 0, at.x, at.y});
     }
+    motion.loop(light, pos_xy, std::move(way));
+    for (const std::string& one : {own("spr_fightext_track_") + to_string(board.lvl), entry, light})
+        fade_to(one, 1);
 }
 
-void MgFightext::hide_paths() {
+void MgFightext::hide_path() {
     for (const std::string& one : scene.children(own("obj_fightext_paths"))) fade_to(one, 0);
 }
 
@@ -248,14 +234,14 @@ void MgFightext::frame() {
 }
 
 void MgFightext::show_balls() {
-    for (const Chain& chain : board.chains)
-        for (const Ball& ball : chain.balls) {
-            const auto [x, y] = chain.place_of(ball);
-            const double seen = std::clamp((ball.pos - 1) / (BALL_R - 1), 0.0, 1.0);
-            scene.set(sprite_of(ball),
-                      {{pos_x, x}, {pos_y, y}, {alp, seen}, {ang, -ball.pos / BALL_D}});
-        }
+    for (const Ball& ball : board.chain.balls) {
+        const auto [x, y] = board.chain.place_of(ball);
+        const double seen = std::clamp((ball.pos - 1) / (BALL_R - 1), 0.0, 1.0);
+        scene.set(sprite_of(ball),
+                  {{pos_x, x}, {pos_y, y}, {alp, seen}, {ang, -ball.pos / BALL_D}});
+    }
     for (const Round::Shot& shot : board.shots) scene.set(sprite_of(shot.ball), pos_xy, shot.at);
+    scene.set(sprite_of(board.charged), alp, board.charge());
 }
 
 /// The arrow eases towards the score, and the bar is filled up to it.
@@ -281,7 +267,7 @@ void MgFightext::put_away(int ball) {
 
 /// Its threads fly apart.
 void MgFightext::burst(int ball) {
-    const std::string &sprite = sprites_.at(ball), threads = bursts_.take(FADE);
+    const std::string sprite = sprites_.at(ball), threads = bursts_.take(FADE);
     scene.set(threads, Words::res, scene.get(sprite, Words::res) + "_fx");
     scene.set(threads, pos_xy, scene.place_in(sprite, root_));
     motion.animate(threads, scale_xy, {{0, 0, 0.45, 0.45}, {FADE, 2, 1.1, 1.1}});
@@ -309,26 +295,25 @@ void MgFightext::aim() {
     scene.set(trunk_, ang, AngGip(board.amulet(), pointer) - TURN / 4);
 }
 
-void MgFightext::charge() {
-    charged_ = board.new_ball();
-    const std::string& sprite = sprite_of(*charged_);
-    const auto [r, g, b] = TINTS[charged_->type - 1];
+void MgFightext::show_charged() {
+    const std::string& sprite = sprite_of(board.charged);
     scene.attach(sprite, amulet_);
-    scene.set(sprite, pos_xy, {0, 0});
-    motion.animate(sprite, alp, {{0, 0, 0}, {AMULET_CHARGE_TIME, 0, 1}});
-    motion.animate(line_, color, {{AMULET_CHARGE_TIME, 0, r / 255, g / 255, b / 255}});
+    scene.set(sprite, {{pos_x, 0}, {pos_y, 0}, {alp, 0}});
+    const auto [r, g, b] = TINTS[board.charged.type - 1];
+    motion.animate(line_, color, {{FADE, 0, r / 255, g / 255, b / 255}});
     fade_to(line_, 1);
 }
 
 void MgFightext::shoot() {
-    if (!rolling_ || motion.animating(sprite_of(*charged_), alp)) return;
-    sound.SoundSfx("aud_ball_shot1");
+    if (!rolling_) return;
     aim(); // a finger comes down without having pointed
-    board.shoot(*charged_, scene.get(trunk_, ang) + TURN / 4);
-    scene.attach(sprite_of(*charged_), field_);
+    const Ball thrown = board.charged;
+    if (!board.shoot(scene.get(trunk_, ang) + TURN / 4)) return;
+    sound.SoundSfx("aud_ball_shot1");
+    scene.attach(sprite_of(thrown), field_);
     show_balls();
+    show_charged();
     fairy_throws(true);
-    charge();
 }
 
 void MgFightext::fairy_throws(bool throws) {
@@ -340,31 +325,6 @@ void MgFightext::fairy_throws(bool throws) {
         motion.play_video(throwing, [this] { fairy_throws(false); });
     else
         motion.play_video(hovering);
-}
-
-// -- the cat
-
-void MgFightext::idle() {
-    const int round = under_way() ? board.lvl : Round::LAST;
-    motion.play(cat_, "cat" + to_string(round) + "_static" + to_string(engine.random.whole(1, 2)),
-                [this] { idle(); });
-}
-
-/// From her place in one round to that in another.
-Act MgFightext::leaps(int from, int to) {
-    const Vec start = CAT_POS[from - 1], end = CAT_POS[to - 1];
-    const double top = std::min(start.y, end.y) - 60;
-    return together({play(cat_, "cat" + to_string(from) + "_" + to_string(to)),
-                     animate(cat_, pos_x, {{LEAP, 3, end.x}}),
-                     animate(cat_, pos_y, {{LEAP / 2, 2, top}, {LEAP, 1, end.y}})});
-}
-
-void MgFightext::take_lives_from(int head) {
-    for (; lives_ >= head; --lives_) {
-        const std::string life = own("spr_fightext_lifebar_life_") + to_string(lives_);
-        motion.animate(life, scale_xy, {{FADE, 2, 1.8, 1.8}});
-        fade_to(life, 0);
-    }
 }
 
 // -- the end of a round
@@ -379,8 +339,7 @@ void MgFightext::gather(const Gathering& how, Action end) {
     for (const Round::Shot& shot : std::exchange(board.shots, {})) burst(shot.ball.id);
 
     std::vector<int> balls;
-    for (Chain& chain : board.chains)
-        for (const Ball& ball : std::exchange(chain.balls, {})) balls.push_back(ball.id);
+    for (const Ball& ball : std::exchange(board.chain.balls, {})) balls.push_back(ball.id);
     const int all = static_cast<int>(balls.size());
     const auto off = [&] { return engine.random.whole(-how.spread, how.spread); };
     for (int before = 0; before < all; ++before) {
@@ -401,27 +360,24 @@ void MgFightext::gather(const Gathering& how, Action end) {
 
 /// It costs her the lives of this round, or all that she has.
 void MgFightext::hit_cat(bool for_good, Action end) {
-    const int first = lives_at_first();
     const auto arrives = [=, this](int before, int all) {
         board.score = 0;
-        if (!motion.animating(cat_, scale_xy))
-            motion.animate(cat_, scale_xy, {{0.06, 2, 1.12, 0.86}, {0.25, 3, 1, 1}});
-        take_lives_from(for_good ? 1 : first - LIVES_A_ROUND * before / all);
+        cat_.flinch();
+        cat_.lose_lives(for_good ? 0 : board.lives() - 1 - Round::LIVES_A_ROUND * before / all);
     };
-    hide_paths();
+    hide_path();
     fade_to(glow_, 0);
-    motion.stop(sprite_of(*charged_), alp);
-    burst(std::exchange(charged_, {})->id);
-    gather({CAT_POS[board.lvl - 1], 75, 0.01, arrives}, std::move(end));
+    burst(board.charged.id);
+    gather({Cat::place_in(board.lvl), 75, 0.01, arrives}, std::move(end));
 }
 
 void MgFightext::next_round() {
     sound.SoundSfx("aud_win_round" + to_string(board.lvl));
     board = Round(board.lvl + 1, board.chance);
-    take_lives_from(lives_at_first() + 1); // what too few balls have left her
-    motion.animate(amulet_, pos_xy, {{LEAP, 3, board.amulet().x, board.amulet().y}});
+    cat_.lose_lives(board.lives()); // what too few balls have left her
+    motion.animate(amulet_, pos_xy, {{1, 3, board.amulet().x, board.amulet().y}});
     fade_to(glow_, 1);
-    run(*this, {leaps(board.lvl - 1, board.lvl)}, [this] {
+    run(*this, {cat_.leaps(board.lvl - 1, board.lvl)}, [this] {
         save();
         begin_round();
         locks.Lock(0);

@@ -1,7 +1,6 @@
 #include "game/levels/levelext/mg_fightext/path.h"
 
 #include <algorithm>
-#include <array>
 
 namespace game::wool {
 
@@ -11,19 +10,13 @@ constexpr Vec ROUND_1[] = {{195, 357}, {195, 545}, {60, 545},  {45, 300},  {60, 
                            {940, 75},  {940, 175}, {700, 190}, {440, 170}, {440, 265}, {700, 275},
                            {940, 255}, {940, 350}, {700, 365}, {440, 345}, {440, 440}, {700, 450},
                            {940, 430}, {940, 530}, {620, 540}, {310, 525}};
-constexpr Vec ROUND_2[] = {{865, 357}, {865, 545}, {975, 545}, {985, 300}, {970, 85},  {520, 110},
-                           {90, 75},   {90, 175},  {350, 190}, {620, 170}, {620, 265}, {350, 275},
-                           {90, 255},  {90, 350},  {350, 365}, {620, 345}, {620, 440}, {350, 450},
-                           {90, 430},  {90, 530},  {420, 540}, {750, 525}};
-constexpr Vec ROUND_3[] = {{385, 95},  {200, 105}, {40, 85},  {40, 185}, {220, 195}, {400, 175},
-                           {400, 270}, {220, 280}, {40, 260}, {40, 355}, {260, 365}, {480, 345},
-                           {480, 440}, {260, 450}, {40, 430}, {40, 530}, {260, 540}, {455, 525}};
-
-std::vector<Vec> mirrored(std::span<const Vec> bends) {
-    std::vector<Vec> other;
-    for (const Vec bend : bends) other.push_back({1024 - bend.x, bend.y});
-    return other;
-}
+constexpr Vec ROUND_2[] = {{865, 357}, {865, 545}, {975, 545}, {985, 300}, {970, 88},  {506, 94},
+                           {42, 88},   {42, 151},  {456, 157}, {870, 151}, {870, 215}, {456, 221},
+                           {42, 215},  {42, 278},  {333, 284}, {625, 278}, {625, 342}, {333, 348},
+                           {42, 342},  {42, 405},  {333, 411}, {625, 405}, {625, 469}, {333, 475},
+                           {42, 469},  {42, 532},  {408, 538}, {775, 532}};
+constexpr Vec ROUND_3[] = {{352, 90},  {352, 280}, {672, 280}, {672, 90},  {772, 90}, {772, 385},
+                           {252, 385}, {252, 90},  {152, 90},  {152, 495}, {512, 495}};
 
 Vec between(Vec a, Vec b, double part = 0.5) {
     return a + (b - a) * part;
@@ -55,9 +48,8 @@ Vec Path::at(double place) const {
     return between(points_[next - 1], points_[next], place - before);
 }
 
-const std::vector<Path>& paths_of(int round) {
-    static const std::array<std::vector<Path>, 3> PATHS = {
-        {{Path(ROUND_1)}, {Path(ROUND_2)}, {Path(ROUND_3), Path(mirrored(ROUND_3))}}};
+const Path& path_of(int round) {
+    static const Path PATHS[] = {Path(ROUND_1), Path(ROUND_2), Path(ROUND_3)};
     return PATHS[round - 1];
 }
 

@@ -1,4 +1,4 @@
-// The ways on which the balls of the last battle roll.
+// The way on which the balls roll in each round of the last battle.
 #pragma once
 
 #include "engine/geometry.h"
@@ -25,7 +25,7 @@ class Path {
     std::vector<Vec> points_; // a pixel apart
 };
 
-/// One or two. The pictures of the tracks are drawn through the same bends.
-const std::vector<Path>& paths_of(int round);
+/// The picture of its track is drawn through the same bends.
+const Path& path_of(int round);
 
 } // namespace game::wool

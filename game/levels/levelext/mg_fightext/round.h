@@ -1,4 +1,4 @@
-// One of the three rounds against the cat: the chains roll, the amulet throws balls into them, and
+// One of the three rounds against the cat: the wool rolls, the amulet throws balls into it, and
 // what bursts is counted until it is enough.
 #pragma once
 
@@ -9,20 +9,22 @@
 namespace game::wool {
 
 struct Round {
-    static constexpr int LAST = 3;
+    static constexpr int LAST = 3, LIVES = 9, LIVES_A_ROUND = LIVES / LAST;
     Round() : Round(1) {}
     explicit Round(int lvl, engine::Random chance = engine::Random());
 
-    Ball new_ball(); // of a colour of this round
-    /// From the amulet; the angle is that of the scene.
-    void shoot(Ball ball, double angle);
+    /// Throws the charged ball, at an angle of the scene. It does nothing while the ball charges.
+    bool shoot(double angle);
     Happened tick();
 
+    /// That the cat has as it begins.
+    int lives() const { return LIVES - LIVES_A_ROUND * (lvl - 1); }
     Vec amulet() const;
+    double charge() const; // of its ball, from 0 to 1
     double energy() const; // from 0 to 1
     bool won() const { return energy() == 1; }
-    bool lost() const;
-    bool possible() const { return !chains.empty(); }
+    bool lost() const { return chain.come() > 1; }
+    bool possible() const { return lvl >= 1 && lvl <= LAST; }
 
     struct Shot {
         Ball ball;
@@ -31,14 +33,16 @@ struct Round {
 
     int lvl;
     engine::Random chance;
-    std::vector<Chain> chains;
+    Chain chain;
+    Ball charged;
     std::vector<Shot> shots; // the oldest first
     double score = 0;
 
   private:
+    Ball new_ball(); // of a colour of this round
     double step() const;
 
-    int balls_id_max_ = 0;
+    int balls_id_max_ = 0, charging_ = 0; // ticks
 };
 
 // Only its number is kept: after a load a round begins anew.
