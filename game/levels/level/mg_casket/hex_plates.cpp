@@ -13,7 +13,7 @@ namespace game::casket {
 namespace {
 
 constexpr int COUNT = Plates::COUNT;
-constexpr double PLATE_AREA = 90;
+constexpr double PLATE_AREA = 108;
 constexpr double SOCKET_REACH = 38; // from its middle to its corners
 
 class HexPlates : public StageWith<Plates> {

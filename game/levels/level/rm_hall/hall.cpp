@@ -103,9 +103,9 @@ void RmHall::wreath() {
         .opens(show({"gfx_onthewall_clk_balloons_zone"}));
     step("clk_balloons")
         .plays(wreath, "use_click_balloons", "aud_clk_cone")
-        .ends(remove({"spr_onthewall_bow_tr"}))
         .opens(show({"gfx_onthewall_clk_bow_zone"}));
     step("clk_bow")
+        .begins(remove({"spr_onthewall_bow_tr"}))
         .plays(wreath, "use_click_bow", "aud_clk_tape")
         .opens(show({"gfx_onthewall_clk_bow1_zone"}));
     step("clk_bow1")
