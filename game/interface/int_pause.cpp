@@ -2,6 +2,7 @@
 
 #include "game/core/modules.h"
 #include "game/interface/interface.h"
+#include "game/presentation/cursor.h"
 
 #include <utility>
 
@@ -15,6 +16,7 @@ constexpr char OVERLAY[] = "obj_int_pause_pause";
 IntPause::IntPause(const Services& services) : Widget(services, "int_pause") {
     if (engine.configuration.edition.editor) return;
     scene.set(OVERLAY, On::mouse_down, [this] { Hide(); });
+    scene.set(OVERLAY, On::mouse_enter, [this] { cursor.ShCur(CURSOR_DEFAULT); });
     listen(message::PAUSE_SCREEN_HIDE, [this](const auto&, const auto&) { Hide(); });
     for (const char* id : {message::PAUSE_SCREEN_SHOW, message::APPLICATION_PAUSED})
         listen(id, [this](const auto&, const auto&) { Show(); });

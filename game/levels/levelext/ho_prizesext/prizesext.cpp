@@ -1,6 +1,7 @@
 // The shooting gallery in the prize tent. Six pairs of targets ride on three drums; when all are
 // hit, the first drum brings round the prize.
 #include "game/core/modules.h"
+#include "game/core/names.h"
 #include "game/interface/interface.h"
 #include "game/places/boards/pairs.h"
 #include "game/places/each_frame.h"
@@ -58,11 +59,8 @@ class HoPrizesext : public HoScene {
 
     void Init() override {
         HoScene::Init();
-        for (const std::string& target : targets()) {
+        for (const std::string& target : targets())
             scene.set(thing(target), On::mouse_down, [this, target] { shoot_at(target); });
-            for (const On event : {On::mouse_enter, On::mouse_leave})
-                scene.set(thing(target), event, [this] { cursor.ShCur(CURSOR_NULL); });
-        }
         for (int drum = 1; drum <= std::ssize(DRUMS); ++drum)
             on_click(*this, crank(drum), [this, drum] { turn(drum); },
                      {.light = crank(drum), .seconds = 0.3, .also = [this](bool) {
@@ -166,6 +164,20 @@ class HoPrizesext : public HoScene {
         const Vec at = scene.to_object(engine.pointer.place(), name);
         scene.set(thing("aim"), pos_xy, at);
         scene.set(crossbow_, pos_xy, {at.x, 587 + at.y * 285 / 786});
+        show_mark();
+    }
+
+    /// It stands for the pointer where he can shoot. Over all else the pointer is itself again.
+    void show_mark() {
+        const engine::Object* under = engine.pointer.hit(engine.pointer.place());
+        if (!under || under->name.starts_with("obj_int_lock")) return; // for a moment only
+        const bool on_field = under->name == hub::TOP ||
+                              (scene.is_below(under->name, name) && prefix(under->name) != "grm");
+        if (on_field && !is_found(PRIZE))
+            cursor.ShCur(CURSOR_NULL);
+        else if (engine.cursors.current() == CURSOR_NULL)
+            cursor.ShCur(CURSOR_DEFAULT);
+        scene.set(thing("aim"), visible, engine.cursors.current() == CURSOR_NULL);
     }
 
     /// The arrow always hits. The player's clicks stay locked at the end.
@@ -247,8 +259,6 @@ class HoPrizesext : public HoScene {
             thing(prize), [] {},
             [this, prize] {
                 take_off_drum(prize);
-                scene.set(thing("aim"), visible, 0);
-                cursor.ShCur(CURSOR_DEFAULT);
                 locks.Lock(0);
             });
     }

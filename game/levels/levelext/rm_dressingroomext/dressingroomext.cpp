@@ -55,9 +55,8 @@ void RmDressingroomext::mannequin() {
     step("use_fairywithscissorsext")
         .acts({hear("aud_use_fairywithscissorsext_dressingroomext"),
                film("zz_mannequinext", "vid_mannequinext_fairy_mannequin_136"),
-               fade(LACES, 1, 0, 0.5), wait(0.5)})
+               meanwhile({wait(0.25), fade(LACES, 1, 0, 0.5)})}) // once the loose ones come up
         .plays("anm_mannequinext_anim", "open_mg", "aud_start_mannequinext")
-        .acts({close_zone()})
         .ends(remove({LACES}),
               swap("vid_dressingroomext_vid_static_laces", "spr_dressingroomext_loose_laces"),
               reveal({"spr_dressingroomext_fairy_loc"}))

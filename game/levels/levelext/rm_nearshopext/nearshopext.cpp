@@ -118,9 +118,9 @@ void RmNearshopext::sleigh() {
     step("use_dustext")
         .begins(hide({"gzz_nearshopext_brokensleighext"}))
         .plays("anm_brokensleighext_anm_magic", "magic", "aud_use_dustext_nearshopext")
-        .acts({close_zone(),
+        .acts({change(swap("spr_nearshopext_tr_sleigh", "spr_nearshopext_carriage")), close_zone(),
                tell({.video = "vid_nearshopext_vid_move_kareta", .sound = "aud_move_kareta"})})
-        .ends(remove({"spr_nearshopext_tr_sleigh", "spr_nearshopext_mouse"}))
+        .ends(remove({"obj_nearshopext_sleigh"}))
         .opens(show({TO_THE_CASTLE}), glow(TO_THE_CASTLE))
         .then(cut_to("rm_nearcastleext"));
 }
