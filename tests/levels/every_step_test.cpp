@@ -63,7 +63,31 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
             return level().progress.IsEventDone(step);
         });
         rest();
+        if (level().common.IsInSubRoom()) {
+            level().common.CloseSubRoom();
+            rest();
+        }
+        expect_leads_to_close_ups(level().room.GetCurrent());
     }
+
+    /// Whoever sees a thing from afar and clicks it comes to the close-up in which he can take it.
+    void expect_leads_to_close_ups(const std::string& room) {
+        for (const auto& [step, record] : level().hint.all())
+            if (record.type == "get" && record.room == room && record.zz.starts_with("zz_") &&
+                !level().progress.IsEventDone(step) && scene.get(record.zz_gate, game::input) != 0)
+                expect_leads_to(record.zz_gate, "_" + game::short_name(step), *scene.find(room));
+    }
+    void expect_leads_to(const std::string& gate, const std::string& thing,
+                         const engine::Object& place) {
+        if (!place.is(game::visible)) return;
+        if (place.kind == engine::Kind::picture && place.name.find(thing) != std::string::npos) {
+            const std::string& reached = game.engine.pointer.hit(scene.place(place.name))->name;
+            if (!scene.is_below(reached, engine::hub::INTERFACE)) // no tip lies over it
+                EXPECT_EQ(reached, gate) << place.name << " after " << step_;
+        }
+        for (const engine::Object* child : place.children) expect_leads_to(gate, thing, *child);
+    }
+
     /// Some end only with the next one.
     void expect_ended(const std::string& step) {
         EXPECT_TRUE(owner(step).empty() || level().progress.IsEventDone(step))

@@ -9,6 +9,7 @@
 #include "game/core/room.h"
 #include "game/core/tables.h"
 #include "game/interface/interface.h"
+#include "game/presentation/cursor.h"
 #include "game/rules/hint_button.h"
 #include "game/rules/progress.h"
 
@@ -360,6 +361,19 @@ TEST_F(HoTest, a_hit_target_waits_for_its_twin_while_its_own_drum_shows_it) {
     enter("onescene", "ho_prizesext");
     EXPECT_TRUE(player.can_click(thing + "kkk"));
     EXPECT_FALSE(scene.exists(thing + "jjj"));
+}
+
+TEST_F(HoTest, the_aiming_mark_stands_for_the_pointer_where_one_can_shoot) {
+    enter("onescene", "ho_prizesext");
+    for (const auto& [place, shoots] : {std::pair{"spr_prizesext_2", true},
+                                        {"grm_prizesext_nearcastleext", false},
+                                        {"spr_prizesext_fff", true},
+                                        {"obj_int_button_menu", false},
+                                        {"spr_prizesext_2", true}}) {
+        player.hover(place);
+        EXPECT_EQ(scene.get("spr_prizesext_aim", game::visible), shoots) << place;
+        EXPECT_EQ(game.engine.cursors.current() == game::CURSOR_NULL, shoots) << place;
+    }
 }
 
 TEST_F(HoTest, the_mistletoe_of_the_painting_can_be_used_only_with_that_of_the_sofa) {
