@@ -5,6 +5,7 @@
 #include "game/core/names.h"
 #include "game/interface/interface.h"
 #include "game/presentation/sound.h"
+#include "game/rules/gates.h"
 #include "game/rules/locks.h"
 #include "game/rules/progress.h"
 
@@ -24,6 +25,7 @@ void Room::SetCurrentRoomActive(bool flag) {
 
 void Room::SetCurrentRoomInput(bool flag) {
     scene.set(current_, input, flag);
+    if (flag) gates.Sparkle();
 }
 
 void Room::Switch(const std::string& newroom) {

@@ -37,7 +37,8 @@ void IntEffects::HoHintShowAnim(const std::string& target, Vec at, bool itempane
     }
     if (itempanel) interface.ItemShowObject(target);
     if (itempanel || target.find("_taskpanel_") != std::string::npos) { // these move
-        scene.attach(sparkle, target);
+        // Round the slot of a silhouette, which is dark and has a scale of its own.
+        scene.attach(sparkle, itempanel ? scene.parent(target) : target);
         scene.set(sparkle, pos_xy, {0, 0});
     }
     motion.start_timer(timer, SPARKLE_TIME, [this, sparkle] { scene.remove(sparkle); });

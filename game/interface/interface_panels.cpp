@@ -11,6 +11,7 @@
 #include "game/interface/interface.h"
 #include "game/rules/achievement_record.h"
 #include "game/rules/hidden_objects.h"
+#include "game/rules/hint_highlight.h"
 #include "game/rules/locks.h"
 #include "game/rules/progress.h"
 
@@ -146,9 +147,9 @@ void Interface::ItemShowObject(const std::string& panel_item) {
 void Interface::HoHintShow(const std::vector<std::string>& objects, const std::string& panel_item) {
     Value hint = Value::array();
     const auto add = [&](const std::string& object, bool itempanel) {
-        const Vec at = scene.place(object);
-        hint.push_back({{"pos_x", at.x + scene.get(object, drawoff_x)},
-                        {"pos_y", at.y + scene.get(object, drawoff_y)},
+        const Vec at = where_to_click(engine, object);
+        hint.push_back({{"pos_x", at.x},
+                        {"pos_y", at.y},
                         {"obj_name", object},
                         {"itempanel", itempanel}});
     };

@@ -32,7 +32,7 @@ Gates::Gates(const Services& services) : Module(services, "common_impl") {
     offer("Gate_MLeave", &Gates::Gate_MLeave);
     listen(message::GAME_MODE, [this](const auto&, const Value& record) {
         sparkles_ = record.at("mode") == 0;
-        Sparkle(room.GetCurrent());
+        Sparkle();
     });
     offer("GateMouseEnter", &Gates::GateMouseEnter);
     offer("GateMouseLeave", &Gates::GateMouseLeave);
@@ -93,13 +93,15 @@ void Gates::Light(const std::string& gate, bool on) {
     motion.animate(focus, alp, {{on ? std::sqrt(1 - lit) / 3 : lit, 2, double(on)}});
 }
 
-void Gates::Sparkle(const std::string& place) {
+void Gates::Sparkle() {
+    const std::string& place = room.GetCurrent();
     if (!place.starts_with("rm_")) return;
     for (const std::string& gate : scene.children(place)) {
         const std::string to = kind(gate), sparks = "fx_" + gate + "_sparkles";
         if (to != "zz" && to != "ho" && to != "mg") continue;
         const double size = to == "zz" ? 60 : 130;
         scene.create(sparks, Kind::particles, gate);
+        scene.set(sparks, pos_xy, scene.to_object(where_to_click(engine, gate), gate));
         scene.set(sparks, {{width, size}, {height, size}, {visible, sparkles_}, {input, 0}});
     }
 }
@@ -129,7 +131,6 @@ void Gates::GotoRoom(const std::string& to) {
         interface.BBTHide(); // a game needs the whole picture
     else
         remarks.EndReply();
-    Sparkle(to);
     // The map shows the player in the room from which he entered a scene or a minigame.
     if (to.starts_with("rm_") && !common.is_inmenunow() &&
         std::ranges::count(tables.room_names, to) > 0)

@@ -29,6 +29,10 @@ class Gates : public Module {
     void GotoRoom(const std::string& to);
     void GotoSubRoom(const std::string& zone, std::optional<Vec> pos_beg);
 
+    /// In the easiest mode, on every way out of the room into a zone, a scene or a minigame. The
+    /// room takes clicks already: sparks lie where one reaches the way.
+    void Sparkle();
+
     /// The tooltip "pop_" + name.
     void PopupShow(const std::string& name);
     void PopupHide();
@@ -36,8 +40,6 @@ class Gates : public Module {
   private:
     /// Most gates have a light over them.
     void Light(const std::string& gate, bool on);
-    /// In the easiest mode, on every way into a zone, a scene or a minigame.
-    void Sparkle(const std::string& place);
 
     bool sparkles_ = false;
 };

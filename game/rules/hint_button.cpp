@@ -38,13 +38,12 @@ void HintButton::ButtonHint_Click(bool hint_state) {
     if (const std::string step = ChooseStep(); !step.empty()) ShowWay(step, *hint.find(step));
 }
 
-/// Some scenes have a hint of their own; it has no place in their replays.
+/// Some scenes have a hint of their own.
 void HintButton::HintInScene(const std::string& ho) {
-    const bool replay = progress.current == "scr";
     notes.NoteHide();
     achievements.tracker.TaskHoWithoutHintFailed();
-    if (!replay) achievements.tracker.CountHintHoAchievement();
-    if (replay || !engine.calls.call_if_offered(ho, "clk_hint")) {
+    if (progress.current != "scr") achievements.tracker.CountHintHoAchievement();
+    if (!engine.calls.call_if_offered(ho, "clk_hint")) {
         interface.TaskPanelHoHintShow();
         interface.ItemPanelHoHintShow();
     }

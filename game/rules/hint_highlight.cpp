@@ -25,6 +25,11 @@ void draw_hint_ring(engine::Scene& scene, const std::string& holder, double size
     scene.set(ring, {{width, size}, {height, size}, {input, 0}});
 }
 
+Vec where_to_click(const engine::Engine& engine, const std::string& target) {
+    constexpr int TRIES = 4;
+    return engine.pointer.reach(target, TRIES).value_or(engine.scene.place(target));
+}
+
 void HintHighlight::HintShowAnm(const std::string& target, bool in_close_up) {
     const std::string holder = "obj_hint_" + target;
     if (!scene.exists(target) || scene.exists(holder)) return;
@@ -50,7 +55,7 @@ void HintHighlight::SpiralIn(const std::string& target, const std::string& holde
     constexpr double PI = std::numbers::pi;
     const double flight = place.starts_with("zz_") ? 0.8 : 1;
     scene.create(holder, Kind::group, place);
-    scene.set(holder, pos_xy, scene.place_in(target, place));
+    scene.set(holder, pos_xy, scene.to_object(where_to_click(engine, target), place));
     scene.set(holder, {{pos_z, 1000}, {input, 0}});
     draw_hint_ring(scene, holder, 170);
     for (int i = 0; i < STREAMS; ++i) {

@@ -50,7 +50,6 @@ using game::Value;
 struct Scene {
     const char* ho;
     int finds;
-    bool needs_own_hint = false; // that of its replay does not lead through it
 };
 
 class HoTest : public HouseTest {
@@ -103,13 +102,13 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<Scene> {
 
     void play_on(int at_most = 80) {
         for (int moves = 0; moves < at_most && ends() == 0; ++moves) {
-            const auto objects = hint();
-            if (objects.empty())
+            const auto rings = hint();
+            if (rings.empty())
                 look_around();
-            else if (finds() + 1 == GetParam().finds && objects.size() == 1)
-                press_twice(objects.front());
+            else if (finds() + 1 == GetParam().finds && rings.size() == 1)
+                press_twice(rings.front());
             else
-                follow(objects);
+                follow(rings);
             player.wait(5);
         }
     }
@@ -124,52 +123,36 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<Scene> {
         rest();
     }
 
-    /// Finds the pairs under the fir tree: in their replay no hint opens a box.
-    void open_presents() {
-        const std::string thing = "spr_" + game::short_name(level().room.GetCurrent()) + "_";
-        for (char letter = 'a'; letter <= 'l'; ++letter) {
-            const std::string one = thing + std::string(3, letter) + "1",
-                              other = thing + std::string(3, letter) + "2";
-            while (!player.can_click(one) || !player.can_click(other))
-                click_at(player.can_click(one) ? other : one);
-            player.click(one);
-            player.click(other);
-            rest();
-        }
-    }
-
   private:
-    /// Where a hint sparkles, other than on the panel.
-    std::vector<std::string> hint() {
-        std::vector<std::string> objects;
+    struct Ring {
+        std::string object;
+        engine::Vec at;
+    };
+    /// What a hint shows, other than on the panel.
+    std::vector<Ring> hint() {
+        std::vector<Ring> rings;
         const auto heard = game.engine.bus.subscribe(
             game::Command_Effect_ShowHoHint, [&](const std::string&, const Value& record) {
                 for (const Value& spot : record["hint"])
-                    if (!spot["itempanel"]) objects.push_back(spot["obj_name"]);
+                    if (!spot["itempanel"])
+                        rings.push_back({spot["obj_name"], {spot["pos_x"], spot["pos_y"]}});
             });
-        if (GetParam().needs_own_hint && level().progress.current == "scr")
-            game.engine.calls.call(level().room.GetCurrent(), "clk_hint");
-        else
-            level().hint_button.ButtonHint_Click(true);
-        return objects;
+        level().hint_button.ButtonHint_Click(true);
+        return rings;
     }
     /// One thing belongs on the other, or each wants a click.
-    void follow(const std::vector<std::string>& objects) {
-        for (const std::string& part : objects)
-            for (const std::string& place : objects)
+    void follow(const std::vector<Ring>& rings) {
+        for (const auto& [part, from] : rings)
+            for (const auto& [place, to] : rings)
                 if (part != place && scene.get(part, game::drag) != 0 && player.can_click(part))
                     return player.drag(part, place);
-        for (const std::string& object : objects) click_at(object);
+        for (const Ring& ring : rings) {
+            player.click(ring.at);
+            rest();
+        }
     }
-    /// Or on what lies over it.
-    void click_at(const std::string& object) {
-        const engine::Vec place = scene.place(object);
-        game.engine.mouse_down(place);
-        game.engine.mouse_up(place);
-        rest();
-    }
-    void press_twice(const std::string& object) {
-        for (int press = 0; press < 2; ++press) game.engine.mouse_down(scene.place(object));
+    void press_twice(const Ring& ring) {
+        for (int press = 0; press < 2; ++press) game.engine.mouse_down(ring.at);
     }
     /// What has come to light without a hint.
     void look_around() {
@@ -205,7 +188,6 @@ TEST_P(HoSceneTest, is_won_in_its_replay_which_changes_nothing) {
     EXPECT_TRUE(level().common.is_inmenunow());
     enter("levelscr", copy);
     EXPECT_EQ(finds(), kept);
-    if (ho == "ho_underfirtreeho") open_presents();
     play_on();
     take_prize();
     EXPECT_TRUE(level().common.is_inmenunow());
@@ -218,11 +200,10 @@ INSTANTIATE_TEST_SUITE_P(All, HoSceneTest,
                          testing::Values(Scene{"ho_sledge", 12}, Scene{"ho_painthoext", 12},
                                          Scene{"ho_knightho", 12}, Scene{"ho_pearlsext", 12},
                                          Scene{"ho_underfirtreeho", 25}, Scene{"ho_elfho", 12},
-                                         Scene{"ho_musicansho", 24, true},
-                                         Scene{"ho_jewelryho", 12, true},
-                                         Scene{"ho_winterbalcony", 12}, Scene{"ho_train", 12, true},
+                                         Scene{"ho_musicansho", 24}, Scene{"ho_jewelryho", 12},
+                                         Scene{"ho_winterbalcony", 12}, Scene{"ho_train", 12},
                                          Scene{"ho_icearbour", 12}, Scene{"ho_portalext", 13},
-                                         Scene{"ho_prizesext", 7, true}),
+                                         Scene{"ho_prizesext", 7}),
                          [](const auto& test) { return std::string(test.param.ho); });
 
 // -- the rules that a player who follows the hints never meets
