@@ -4,6 +4,7 @@
 #include "game/core/modules.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
+#include "game/core/timers.h"
 #include "game/places/changes.h"
 #include "game/presentation/button_look.h"
 #include "game/presentation/sound.h"
@@ -14,9 +15,11 @@ namespace {
 const bool known = Modules::at<IntPanelNotification>("assets/interface/int_panel_notification");
 
 constexpr char TIMER[] = "tmr_int_panel_notification"; // a tip that explains the panel holds it
+constexpr char NEXT_LOOK[] = "tmr_int_panel_notification_next_look";
 constexpr char TEXT[] = "txt_int_panel_notification_achievement";
 constexpr char ICON[] = "spr_int_panel_notification_achievement_icon";
 constexpr char GOTO[] = "btn_int_panel_notification_achievement_goto";
+constexpr std::string_view KEY = "str_achievement_"; // what all of their texts begin with
 constexpr double AWAY = -442, SHOW_TIME = 0.6, DELAY_TIME = 2.5;
 } // namespace
 
@@ -38,23 +41,64 @@ IntPanelNotification::IntPanelNotification(const Services& services)
     button_look.SetButtonTextColor({"txt_int_panel_notification_achievement_goto"});
 }
 
+void IntPanelNotification::Init(double pos_z) {
+    Widget::Init(pos_z);
+    look();
+}
+
+// -- news
+
+Value& IntPanelNotification::news() const {
+    return profile.state()["achievements"]["news"];
+}
+
 void IntPanelNotification::Show(const Notification& notification) {
-    queue_.push_back(notification);
-    if (state_ == HIDDEN) next();
+    news().push_back({{"text", notification.text},
+                      {"count", notification.count ? Value(*notification.count) : Value()},
+                      {"num", notification.num ? Value(*notification.num) : Value()}});
+    look();
+}
+
+/// Nobody speaks, no film runs, and nothing lies open over the scene.
+bool IntPanelNotification::hands_are_free() const {
+    const engine::Object* lies_there = engine.pointer.hit({512, 384});
+    const bool is_covered = lies_there && (lies_there->name == "obj_port_tap_down" ||
+                                           scene.is_below(lies_there->name, hub::INTERFACE));
+    return !is_covered && scene.get(hub::INTERFACE, input) != 0 &&
+           room.GetCurrent() != "rm_credits";
+}
+
+/// As long as there are any. Whatever takes the player's hands puts them off again.
+void IntPanelNotification::look() {
+    if (news().empty()) return;
+    const bool free = hands_are_free();
+    if (free && state_ == HIDDEN) next();
+    if (!free && state_ == SHOWN && scene.get(TIMER, playing) != 0) Hide();
+    timers.StartTimer(NEXT_LOOK, 0.5, [this] { look(); });
 }
 
 void IntPanelNotification::next() {
-    if (queue_.empty()) return;
-    const Notification notification = queue_.front();
-    queue_.pop_front();
+    const Value& first = news().front();
+    const auto number = [&](const char* field) -> std::optional<int> {
+        const Value value = first.value(field, Value());
+        return value.is_number() ? std::optional<int>(value) : std::nullopt;
+    };
+    const Notification notification{as_text(first.value("text", Value())), number("count"),
+                                    number("num")};
+    if (!notification.text.starts_with(KEY)) return void(news().erase(0)); // a damaged profile
     state_ = SHOWING;
     SetExtended(notification);
     sound.SoundSfx("aud_small_window_show");
     appear(pos_x, {{0, 2, AWAY}, {SHOW_TIME, 2, 0}}, [this] {
         state_ = SHOWN;
         if (scene.get(TIMER, playing) == 0)
-            motion.start_timer(TIMER, DELAY_TIME, [this] { Hide(); });
+            motion.start_timer(TIMER, DELAY_TIME, [this] { told(); });
     });
+}
+
+void IntPanelNotification::told() {
+    if (!news().empty()) news().erase(0);
+    Hide();
 }
 
 void IntPanelNotification::Hide() {
@@ -63,19 +107,19 @@ void IntPanelNotification::Hide() {
     sound.SoundSfx("aud_small_window_hide");
     disappear(pos_x, {{0, 1, 0}, {SHOW_TIME, 1, AWAY}}, [this] {
         state_ = HIDDEN;
-        next();
+        look();
     });
 }
 
 void IntPanelNotification::MouseDown() {
     scene.set(TIMER, playing, 0);
-    Hide();
+    told();
     engine.bus.send(Event_PanelNotification_Click, {{"notification_type", type_nfction_}});
 }
 
 /// Text, picture, where the button leads, and the tip that explains the first of each kind.
 void IntPanelNotification::SetExtended(const Notification& notification) {
-    const std::string what = notification.text.substr(std::string("str_achievement_").size());
+    const std::string what = notification.text.substr(KEY.size());
     const std::string count = notification.count ? std::to_string(*notification.count) : "";
     std::string text = notification.text, picture, topic;
     if (what == "puzzle") {

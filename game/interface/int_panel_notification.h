@@ -1,11 +1,10 @@
-// A panel that slides in for some seconds to tell of an achievement or a collected piece. What
-// comes meanwhile waits for its turn.
+// A panel that slides in for some seconds to tell of an achievement or a collected piece. News wait
+// for their turn, and until the player has his hands free: after the end of a chapter they are told
+// in the menu.
 #pragma once
 
 #include "game/interface/interface.h"
 #include "game/interface/widget.h"
-
-#include <deque>
 
 namespace game {
 
@@ -17,15 +16,19 @@ class IntPanelNotification : public Widget {
   public:
     explicit IntPanelNotification(const Services& services);
 
+    void Init(double pos_z) override;
     void Show(const Notification& notification);
     void Hide();
 
   private:
+    Value& news() const;
+    bool hands_are_free() const;
+    void look();
     void next();
+    void told();
     void SetExtended(const Notification& notification);
     void MouseDown();
 
-    std::deque<Notification> queue_;
     std::string type_nfction_; // "achievement", "puzzle" or "morphing": where its button leads
     enum { HIDDEN, SHOWING, SHOWN, HIDING } state_ = HIDDEN;
 };

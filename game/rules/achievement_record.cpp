@@ -36,6 +36,7 @@ void AchievementRecord::ProfileInit() {
         {"flag", NOT_EARNED},
         {"data", Value::object()}, // of what is being counted, by its name
         {"done", Value::object()}, // what has been shown once
+        {"news", Value::array()},  // what the player has not been told yet
         {"miniature", none_of(14)},
         {"show_miniature", none_of(14)},
         {"puzzle", none_of(36)},       // pieces found

@@ -205,9 +205,29 @@ TEST_F(InterfaceTest, notifications_come_one_by_one) {
     player.until([&] { return player.can_click("btn_int_panel_notification_achievement_goto"); });
     player.click("btn_int_panel_notification_achievement_goto");
     EXPECT_EQ(sent("Event_PanelNotification_Click {\"notification_type\":\"puzzle\"}"), 1);
-    player.wait(0.7);
-    EXPECT_EQ(text(), "str_achievement_morphing");
+    EXPECT_TRUE(player.until([&] { return text() == "str_achievement_morphing"; }, 5));
     EXPECT_EQ(tips, 3);
+}
+
+TEST_F(InterfaceTest, news_wait_until_the_player_has_his_hands_free) {
+    const auto is_told = [this] {
+        return player.can_click("btn_int_panel_notification_achievement_goto");
+    };
+    interface.DialogShow("str_anything");
+    interface.PanelNotificationShow({.text = "str_achievement_finder", .count = 3});
+    player.wait(5);
+    EXPECT_FALSE(is_told());
+    interface.DialogHide();
+    player.wait(1.5);
+    EXPECT_TRUE(is_told());
+    interface.DialogShow("str_anything"); // before he could read it
+    player.wait(2);
+    EXPECT_FALSE(is_told());
+    reload();
+    player.wait(1);
+    EXPECT_TRUE(is_told());
+    player.wait(5);
+    EXPECT_FALSE(is_told());
 }
 
 TEST_F(InterfaceTest, the_game_waits_after_the_background) {
