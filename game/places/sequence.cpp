@@ -16,6 +16,11 @@ namespace game {
 
 namespace {
 
+double length_of(const Services& s, const std::string& film) {
+    const engine::Object* shown = s.scene.find(film);
+    return shown ? shown->clip().frames / 60 : 0;
+}
+
 void sound_with(const Services& s, const std::string& sound) {
     if (!sound.empty()) s.sound.SoundSfx(sound);
 }
@@ -52,7 +57,7 @@ Act animate(std::string object, engine::Property property, Keys keys) {
 
 Act film(std::string under, std::string video, std::string sound, Fading fading) {
     return [=](const Services& s, Action next) {
-        if (!sound.empty()) s.sound.SoundVid(sound);
+        if (!sound.empty()) s.sound.SoundVid(sound, length_of(s, video));
         s.scene.attach(video, under);
         if (fading.in > 0) s.motion.animate(video, alp, {{0, 0, 0}, {fading.in, 2, 1}});
         const Action go = [&s, video, fading, next = std::move(next)] {
@@ -158,12 +163,12 @@ void show_subtitles(const Services& s, std::vector<StoryFilm::Subtitle> left, do
 /// What is spoken stands below a film as long as nobody has spoken it in.
 std::vector<StoryFilm::Subtitle> subtitles_of(const Services& s, const StoryFilm& film) {
     const std::string words = "srt_" + short_name(film.voice);
-    const engine::Object* shown = s.scene.find(film.video);
-    if (!film.subtitles.empty() || !shown || !s.engine.texts.has(words) ||
+    const double seconds = length_of(s, film.video);
+    if (!film.subtitles.empty() || seconds == 0 || !s.engine.texts.has(words) ||
         s.sound.is_recorded(film.voice))
         return film.subtitles;
     constexpr double REST = 0.5;
-    return {{words, REST, shown->clip().frames / 60 - 2 * REST}};
+    return {{words, REST, seconds - 2 * REST}};
 }
 
 } // namespace
@@ -190,7 +195,7 @@ Act tell(StoryFilm film) {
         s.motion.stop_video(film.video);
         const auto begin = [&s, film, end] {
             if (!film.voice.empty()) s.sound.SoundVoice(film.voice);
-            if (!film.sound.empty()) s.sound.SoundVid(film.sound);
+            if (!film.sound.empty()) s.sound.SoundVid(film.sound, length_of(s, film.video));
             show_subtitles(s, subtitles_of(s, film));
             s.motion.play_video(film.video, end);
         };

@@ -14,6 +14,7 @@ namespace {
 
 // The tracks between scenes and puzzles, "aud_track1_mus_env" and so on, by their seconds.
 constexpr std::array TRACKS = {140, 85, 73, 105, 135, 121, 50, 103, 111, 81, 57, 77, 85};
+constexpr char REST[] = "tmr_sound_rest"; // before one of them begins
 
 } // namespace
 
@@ -51,10 +52,12 @@ void Sound::SoundOnce(const std::string& sfx) {
     play(sfx, Channel::sfx);
 }
 
-void Sound::SoundVid(const std::string& vid) {
+void Sound::SoundVid(const std::string& vid, double seconds) {
     SoundTheme("");
     if (vid.empty()) SoundBackTheme();
-    SoundSfx(vid.starts_with("vid_") ? "aud_" + vid.substr(4) : vid);
+    film_ = vid.starts_with("vid_") ? "aud_" + vid.substr(4) : vid;
+    if (seconds > 0) engine.sounds.lengths[path(film_)] = seconds;
+    SoundSfx(film_);
 }
 
 void Sound::SoundVoice(const std::string& voice) {
@@ -108,6 +111,7 @@ void Sound::SoundEnvInit(const std::string& env, const std::string& owner,
 // -- music
 
 void Sound::SoundTheme(const std::string& theme, bool loop) {
+    timers.StopTimer(REST);
     if (theme == theme_) return;
     stop(std::exchange(theme_, theme), 1);
     if (theme.empty()) return;
@@ -130,10 +134,14 @@ void Sound::set_place_theme(const std::string& theme, bool play) {
 
 void Sound::SoundBackTheme() {
     if (!theme_.empty() || !place_themes_.empty()) return;
-    last_track_ = engine.random.another(last_track_, TRACKS.size());
-    const std::string track = "aud_track" + std::to_string(last_track_) + "_mus_env";
-    engine.sounds.lengths[path(track)] = TRACKS[static_cast<std::size_t>(last_track_ - 1)];
-    SoundTheme(track, false);
+    constexpr double REST_TIME = 2; // the way to a room with music of its own takes half of it
+    timers.StartTimer(REST, REST_TIME, [this] {
+        if (engine.sounds.playing(path(film_))) return SoundBackTheme();
+        last_track_ = engine.random.another(last_track_, TRACKS.size());
+        const std::string track = "aud_track" + std::to_string(last_track_) + "_mus_env";
+        engine.sounds.lengths[path(track)] = TRACKS[static_cast<std::size_t>(last_track_ - 1)];
+        SoundTheme(track, false);
+    });
 }
 
 } // namespace game

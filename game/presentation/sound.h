@@ -20,8 +20,9 @@ class Sound : public Module {
     /// What happens several times in one update is heard once.
     void SoundOnce(const std::string& sfx);
     void PlayGetSound() { SoundOnce("aud_get"); }
-    /// The sound of a story film, "aud_<x>" or as its film "vid_<x>". The music makes way for it.
-    void SoundVid(const std::string& vid);
+    /// The sound of a film, "aud_<x>" or as its film "vid_<x>", and the seconds that the film
+    /// takes. The music makes way for it.
+    void SoundVid(const std::string& vid, double seconds = 0);
     /// One voice speaks at a time.
     void SoundVoice(const std::string& voice);
     /// Whether anything is heard of it. A silent sound has a length all the same.
@@ -43,7 +44,8 @@ class Sound : public Module {
     // The music of a hidden-object scene or a minigame, from its beginning to its end.
     void SoundHoTheme(bool play = true) { set_place_theme("aud_ho_mus", play); }
     void SoundMgTheme(bool play = true) { set_place_theme("aud_mg_mus", play); }
-    /// Fills a silence with one track after another.
+    /// Fills a silence with one track after another, each after a short rest: the credits or a film
+    /// may be about to begin. It never plays into a film.
     void SoundBackTheme();
 
     /// What the engine knows it by. One that is a single room's own is named with its folder.
@@ -63,6 +65,7 @@ class Sound : public Module {
     std::set<std::string> env_; // of the place shown
     std::string other_env_;     // heard instead
     std::string theme_;
+    std::string film_;
     std::set<std::string> place_themes_; // a film may have silenced them
     int last_track_ = 0;
 };

@@ -53,9 +53,9 @@ class GameTest : public testing::Test {
     game::Game game;
     Player player{game.engine};
     engine::Scene& scene = game.engine.scene;
+    Ear ear{game.engine};
 
   private:
-    Ear ear_{game.engine};
     std::vector<std::string> faults_;
     const engine::Subscription told_of_faults_ = game.engine.bus.subscribe(
         engine::message::SCRIPT_ERROR,

@@ -42,7 +42,7 @@ void GameTest::TearDown() {
     const bool made_up =
         !name_.empty() && std::filesystem::exists(ROOT / "tests/assets/levels" / name_);
     if (!made_up) {
-        EXPECT_EQ(ear_.forgotten, std::set<std::string>()) << "not in assets/sounds/names.txt";
+        EXPECT_EQ(ear.faults, std::set<std::string>());
     }
 }
 

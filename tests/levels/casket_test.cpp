@@ -275,7 +275,7 @@ TEST_F(CasketTest, a_look_into_it_does_not_disturb_the_music) {
     const auto before = tunes();
     EXPECT_GT(before, 0);
     player.click("grm_casket_entrypoint");
-    rest();
+    player.wait(5);
     EXPECT_EQ(tunes(), before);
 }
 

@@ -1,4 +1,4 @@
-// The puzzles of the parlour, the corridor and the gallery, played by their rules with the mouse:
+// The parlour, the corridor and the gallery. Their puzzles are played by their rules with the mouse:
 // begun, left half done, taken up again, won.
 #include "game/rules/puzzles.h"
 #include "tests/house/main_chapter.h"
@@ -22,6 +22,13 @@ class EllasHouseTest : public BonusChapterTest {
         settle();
     }
 };
+
+TEST_F(EllasHouseTest, music_follows_the_film_of_the_arrival) {
+    ASSERT_TRUE(player.until([this] { return done("opn_entrypointext"); }));
+    game.engine.journal.clear();
+    player.wait(3);
+    EXPECT_TRUE(game.engine.journal.texts("sound").back().ends_with("soundtrack"));
+}
 
 TEST_F(EllasHouseTest, the_moon_is_pulled_into_the_middle) {
     come_to("use_sunrayext", "rm_entrypointext", "zz_tableext");

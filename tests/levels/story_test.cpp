@@ -68,13 +68,15 @@ TEST_P(ActOfTheStory, can_be_played) {
     play_to(act.last);
 }
 
-TEST_P(ActOfTheStory, is_painted_and_worded) {
+TEST_P(ActOfTheStory, is_painted_and_worded_and_sounds_right) {
     Eye eye(game.engine);
     play([&] {
+        scene.set("obj_int_dialog_video_skip", input, 0); // he sees each film to its end
         eye.look();
         return done(act.last);
     });
     for (const std::string& thing : eye.unfinished) ADD_FAILURE() << thing;
+    for (const std::string& music : ear.mixed) ADD_FAILURE() << music;
 }
 
 /// He runs off as soon as a step is done, clicks and drags without sense, and quits when he likes.

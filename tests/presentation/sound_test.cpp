@@ -29,6 +29,9 @@ class SoundTest : public HouseTest {
             if (!heard({"aud_track" + std::to_string(n) + "_mus_env"}).empty()) return n;
         return 0;
     }
+    bool track_begins() {
+        return player.until([this] { return track() != 0; }, 3);
+    }
     long plays(const std::string& name) {
         return std::ranges::count_if(game.engine.journal.entries(), [&](const auto& entry) {
             return entry.kind == "sound" && entry.text.starts_with("play " + Sound::path(name));
@@ -80,12 +83,12 @@ TEST_F(SoundTest, a_zone_that_closes_while_the_player_leaves_brings_nothing_back
 }
 
 TEST_F(SoundTest, tracks_follow_each_other_and_make_way_for_themes) {
-    ASSERT_NE(track(), 0);
-    for (int i = 0; i < 40; ++i) {
-        const int before = track();
-        ASSERT_TRUE(player.until([&] { return track() != before; }, 141));
-        ASSERT_NE(track(), 0);
+    for (int i = 0, before = 0; i < 40; ++i) {
+        ASSERT_TRUE(track_begins());
+        ASSERT_NE(std::exchange(before, track()), track());
+        ASSERT_TRUE(player.until([&] { return track() == 0; }, 141));
     }
+    ASSERT_TRUE(track_begins());
     sound.SoundTheme("menu/rm_extra/aud_choir_mus"); // it lies beside its room
     EXPECT_TRUE(game.engine.sounds.playing("assets/levels/menu/rm_extra/aud_choir_mus"));
     EXPECT_EQ(track(), 0);
@@ -97,9 +100,24 @@ TEST_F(SoundTest, tracks_follow_each_other_and_make_way_for_themes) {
     sound.SoundVid("");
     level().progress.SetEventDone("get_key");
     EXPECT_EQ(heard({"aud_ho_mus", "aud_ghost"}), Names{});
-    EXPECT_EQ(track(), 0) << "the scene is not over yet";
+    EXPECT_FALSE(track_begins()) << "the scene is not over yet";
     sound.SoundHoTheme(false);
-    EXPECT_NE(track(), 0);
+    EXPECT_TRUE(track_begins());
+}
+
+TEST_F(SoundTest, no_track_begins_in_a_film_or_between_two) {
+    sound.SoundVid("vid_ghost", 10);
+    level().progress.SetEventDone("get_key");
+    player.wait(9.9);
+    EXPECT_EQ(track(), 0);
+    sound.SoundVid("");
+    level().common.GotoRoom("rm_kitchen");
+    EXPECT_FALSE(player.until([this] { return track() != 0; }, 1));
+    sound.SoundVid("vid_ghost", 3);
+    player.wait(2.9);
+    EXPECT_EQ(track(), 0);
+    level().progress.SetEventDone("get_key");
+    EXPECT_TRUE(track_begins());
 }
 
 TEST_F(SoundTest, effects_overlap_and_voices_do_not) {

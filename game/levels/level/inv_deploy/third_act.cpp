@@ -1,5 +1,4 @@
 #include "game/levels/level/inv_deploy/items.h"
-#include "game/presentation/sound.h"
 
 namespace game {
 
@@ -10,7 +9,7 @@ void MainItems::umbrella() {
     step("use_elf_umbrella")
         .companion_stays()
         .acts({change(attach(opening, "inv_complex_umbrella")), cross_fade(closed, opening, 0.4),
-               call([this] { sound.SoundVid("vid_goody_umbrella_116"); }), watch(opening),
+               film("inv_complex_umbrella", opening, "vid_goody_umbrella_116", {.stays = true}),
                cross_fade(opening, goody, 0.4)})
         .ends(remove({closed, opening}))
         .opens(show({goody}));

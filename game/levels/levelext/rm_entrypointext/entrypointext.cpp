@@ -51,10 +51,7 @@ void RmEntrypointext::arrival() {
                      .sound = "aud_introext",
                      .voice = "aud_introext_voc",
                      .skip_after = 1})})
-        .then([this] {
-            sound.SoundTheme("");
-            ambience();
-        });
+        .then([this] { ambience(); });
     step("dlg_entrypointext_fairyext1")
         .acts({talk({.dialog = "fairyext1",
                      .figure = "obj_entrypointext_dlg_root",
