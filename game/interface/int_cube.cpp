@@ -9,6 +9,7 @@
 #include "game/interface/interface.h"
 #include "game/presentation/sound.h"
 #include "game/rules/plus_markers.h"
+#include "game/rules/puzzles.h"
 #include "game/rules/smart_hint.h"
 
 namespace game {
@@ -28,6 +29,7 @@ IntCube::IntCube(const Services& services) : Widget(services, "int_cube") {
 /// It moves with the box through the inventory.
 void IntCube::Init(double) {
     stand_under(BOX_ITEM, 0);
+    puzzles.UpdateGameMode();                 // it brings a badge of its own
     timers.StartTimer(0, [this] { Load(); }); // after all steps that a level load still makes
 }
 

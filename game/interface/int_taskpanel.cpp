@@ -67,6 +67,7 @@ void IntTaskPanel::draw(const HoTask& task) {
     const Color& color = task.marked      ? TASK_MARKED_COLOR
                          : task.count > 0 ? TASK_COLOR
                                           : TASK_COMPLETED_COLOR;
+    scene.set(text, display_outline, task.count > 0); // what is found stands back
     scene.set(text, Words::text,
               task.count > 1 ? "str_int_taskpanel_pattern_multiple" : "str_int_taskpanel_pattern");
     scene.set(text, Words::param0, std::to_string(color[0]));

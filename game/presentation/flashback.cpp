@@ -5,6 +5,7 @@
 #include "game/core/timers.h"
 #include "game/interface/interface.h"
 #include "game/presentation/sound.h"
+#include "game/rules/locks.h"
 
 #include <utility>
 
@@ -23,8 +24,15 @@ void Flashback::FlashbackShow(Memory memory) {
     show(0);
 }
 
+/// A slow double click is meant for one picture only.
+void Flashback::hold_clicks() {
+    locks.LockCustom("flashback", 1);
+    timers.StartTimer("tmr_flashback_clicks", 0.75, [this] { locks.LockCustom("flashback", 0); });
+}
+
 void Flashback::show(std::size_t number) {
     if (number == memory_.pictures.size()) return FlashbackHide();
+    hold_clicks();
     const Memory::Picture picture = memory_.pictures[number];
     sound.SoundTheme("aud_flashback_mus");
     if (number > 0 || !memory_.effects_go_on) sound.SoundSfx("");
@@ -71,6 +79,7 @@ void Flashback::drift(const std::string& film, double size) {
 void Flashback::FlashbackHide() {
     const Memory over = std::exchange(memory_, {});
     interface.DialogStoryHide();
+    hold_clicks();
     timers.StartTimer(0.75, [this, root = over.root] { scene.remove(root); });
     sound.SoundVoice("");
     sound.SoundEnvSwap("");

@@ -35,6 +35,7 @@ class Flashback : public Module {
 
   private:
     void show(std::size_t number);
+    void hold_clicks();
     void enter(const Memory::Picture& picture, const Memory::Picture& before);
     void drift(const std::string& film, double size);
     void FlashbackHide();

@@ -9,8 +9,18 @@
 namespace game {
 
 Remarks::Remarks(const Services& services) : Module(services, "common_impl") {
-    offer("ShowBbt",
-          static_cast<void (Remarks::*)(const std::string&, int, bool)>(&Remarks::ShowBbt));
+    // From scene data: a remark and the number of its wordings, or who says it and with which
+    // voice.
+    engine.calls.add(name, "ShowBbt", [this](const Arguments& given) {
+        const auto argument = [&](std::size_t at) {
+            return at < given.size() ? given[at] : Value();
+        };
+        const std::string remark = as_text(argument(0));
+        if (argument(1).is_string())
+            ShowBbt(remark, {as_text(argument(1)), as_text(argument(2)), as_text(argument(3))});
+        else
+            ShowBbt(remark, static_cast<int>(as_number(argument(1))), as_flag(argument(2)));
+    });
 }
 
 void Remarks::ShowBbt(const std::string& remark, int variants, bool at_random) {

@@ -136,7 +136,10 @@ TEST_F(ParlourTest, a_memory_plays_over_the_room) {
     EXPECT_FALSE(hears("aud_parlour_env") || hears("aud_fire_env"));
     EXPECT_FALSE(player.can_click("obj_int_dialog_story_skip"));
     player.wait(3);
-    next(GO_ON_IN_STORY);
+    player.click(GO_ON_IN_STORY);
+    player.wait(0.5);
+    EXPECT_FALSE(player.can_click(GO_ON_IN_STORY)) << "a slow double click passes over nothing";
+    player.wait(0.5);
     EXPECT_TRUE(hears("aud_parlour_env") && !hears("aud_harbour_env") && !hears("aud_bell"));
     EXPECT_EQ(scene.parent("vid_parlour_vid_flashback_1"), "");
     next(GO_ON_IN_STORY);

@@ -126,6 +126,8 @@ class HoMusicansho : public HoScene {
                                    : finds_.covered(word) ? TASK_MARKED_COLOR
                                                           : TASK_COLOR;
             scene.set(caption(word), {{text_r, r}, {text_g, g}, {text_b, b}});
+            if (scene.get(caption(word), outline_size) > 0) // what is found stands back
+                scene.set(caption(word), display_outline, !finds_.has(word[0]));
         }
         for (const auto& [word, cover] : COVERS) {
             if (finds_.covered(word)) continue;
