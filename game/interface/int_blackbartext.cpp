@@ -16,7 +16,7 @@ const bool known = Modules::at<IntBlackBarText>("assets/interface/int_blackbarte
 
 constexpr char TEXT[] = "txt_int_blackbartext";
 constexpr char PORTRAIT[] = "obj_int_blackbartext_character_root";
-constexpr char READING[] = "tmr_int_blackbartext_reading";
+constexpr char READING[] = "tmr_int_blackbartext_reading"; // also while a tip holds the level
 constexpr double ANIM_TIME = 0.3;
 
 double time_to_read(const std::string& text) {
@@ -29,12 +29,12 @@ IntBlackBarText::IntBlackBarText(const Services& services) : Widget(services, "i
     widgets.int_blackbartext = this;
     scene.set("obj_int_blackbartext_transpanent", On::mouse_down, [this] { Hide(); });
     listen(message::MOUSE_DOWN, [this](const auto&, const auto&) {
-        if (!timers.IsRunning(READING)) Hide();
+        if (scene.get(READING, playing) == 0) Hide();
     });
 }
 
 void IntBlackBarText::Show(const std::string& text_id, const Speaker& speaker) {
-    timers.StartTimer(READING, time_to_read(engine.texts[text_id]), {});
+    motion.start_timer(READING, time_to_read(engine.texts[text_id]), {});
     if (!isalreadyshow_) return show({text_id, speaker});
     // Its turn comes after the other has faded: too late for a voice.
     hide(Remark{text_id, {speaker.name, ""}});

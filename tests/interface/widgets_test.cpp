@@ -287,9 +287,9 @@ TEST_F(InterfaceTest, what_is_more_urgent_lies_on_top) {
     interface.PanelNotificationShow({.text = "str_achievement_puzzle", .count = 4});
     interface.PopupShow("str_menu_back");
     interface.BBTShow("bbt_wrongapply_1");
-    player.wait(1);
+    player.wait(0.8);
     level().dialog.DialogWindowShow("options", "game");
-    player.wait(1);
+    player.wait(0.6); // the remark has not been read yet
     level().locks.Lock(1);
     game.engine.to_background();
     game.engine.to_foreground();
@@ -301,7 +301,7 @@ TEST_F(InterfaceTest, what_is_more_urgent_lies_on_top) {
     level().locks.Lock(0);
     EXPECT_FALSE(player.can_click("btn_int_panel_notification_achievement_goto"));
     player.click("dialog_options_button_right");
-    player.wait(0.5);
+    player.wait(2);
     EXPECT_TRUE(player.can_click("btn_int_panel_notification_achievement_goto"));
 }
 
