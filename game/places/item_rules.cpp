@@ -17,8 +17,9 @@ void ItemRules::name_things() {
 Act ItemRules::cross_fade(const std::string& before, const std::string& after, double seconds) {
     return [=](const Services& s, Action next) {
         run(s,
-            {change(reveal({after})), meanwhile({fade(before, 1, 0, seconds)}),
-             fade(after, 0, 1, seconds)},
+            {change(reveal({after})),
+             meanwhile({animate(before, alp, {{0, 0, 1}, {seconds, 1, 0}})}),
+             animate(after, alp, {{0, 0, 0}, {seconds, 2, 1}})},
             std::move(next));
     };
 }
