@@ -122,7 +122,6 @@ void RmMansion::armour() {
     step("get_rasp").ends(remove({"spr_mansion_rasp"}));
     step("use_knighthelm")
         .plays("anm_knight_anm", "use_knighthelm", "aud_helmet")
-        .acts({close_zone()})
         .ends(reveal({"spr_mansion_knight_head"}))
         .opens(show({"gho_mansion_knightho"}))
         .then(enter("gho_mansion_knightho"));

@@ -80,13 +80,13 @@ void RmShopext::shoe_box() {
         .begins(pose(BOX, "end_key", 0))
         .ends(remove({"spr_shopext_crystalshoesext"}))
         .opens(show({"gfx_shoeext_clk_shoeext_zone"}));
+    const Change pearls_scatter = swap("spr_shopext_busy", "spr_shopext_ho");
     step("clk_shoeext")
         .begins(remove({"spr_shoeext_busy"}))
         .acts({hear("aud_clk_shoeext_shopext"),
                film("zz_shoeext", "vid_shoeext_beads_are_torn_111", "", {.stays = true}),
-               close_zone()})
-        .ends(remove({"vid_shoeext_beads_are_torn_111"}),
-              swap("spr_shopext_busy", "spr_shopext_ho"))
+               change(pearls_scatter), close_zone()})
+        .ends(remove({"vid_shoeext_beads_are_torn_111"}), pearls_scatter)
         .opens(show({PEARLS}))
         .then(say("shoeext_after_beads"));
     after("win_pearlsext", remove({"spr_shopext_ho"})).opens(hide({PEARLS}));
@@ -153,7 +153,7 @@ void RmShopext::snow_maidens() {
     const char* functions[] = {"use_red", "use_blue", "use_green"};
     const Act lift =
         if_last(all, {change(remove(maidens)), change(remove({"spr_counterext_maiden_places"})),
-                      play(COVER, "open", "aud_remove_cover"), close_zone()});
+                      play(COVER, "open", "aud_remove_cover")});
     for (std::size_t n = 0; n < all.size(); ++n)
         step(all[n])
             .plays(maidens[n], functions[n], "aud_use_snowmaidenext1_shopext")
