@@ -82,8 +82,9 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
         if (!place.is(game::visible)) return;
         if (place.kind == engine::Kind::picture && place.name.find(thing) != std::string::npos) {
             const std::string& reached = game.engine.pointer.hit(scene.place(place.name))->name;
-            if (!scene.is_below(reached, engine::hub::INTERFACE)) // no tip lies over it
+            if (!scene.is_below(reached, engine::hub::INTERFACE)) { // no tip lies over it
                 EXPECT_EQ(reached, gate) << place.name << " after " << step_;
+            }
         }
         for (const engine::Object* child : place.children) expect_leads_to(gate, thing, *child);
     }
@@ -173,8 +174,8 @@ TEST_P(EveryPlace, has_what_a_player_needs) {
     const auto& rooms = level().tables.room_names;
     for (const std::string& place : rooms) {
         const std::string room = game::short_name(place);
-        if (place != game::BOX_ROOM && place != rooms.front())
-            EXPECT_TRUE(is_led_to(place)) << "no gate leads to " << place;
+        const bool needs_gate = place != game::BOX_ROOM && place != rooms.front();
+        EXPECT_TRUE(!needs_gate || is_led_to(place)) << "no gate leads to " << place;
         if (!place.starts_with("rm_")) continue;
         EXPECT_TRUE(scene.exists("spr_map_impl_" + room)) << place << " is not on the map";
         const std::string picture =
@@ -187,8 +188,9 @@ TEST_P(EveryPlace, has_what_a_player_needs) {
         const bool is_scene = std::ranges::count(rooms, "ho_" + place) > 0;
         if (step.starts_with("tutorial_") || step == game::BOX_STEP || is_scene) continue;
         EXPECT_NE(owner(step), "") << "no listed room offers " << step;
-        if (step.starts_with("win_") && !WITHOUT_RULES.contains(place))
-            EXPECT_TRUE(game.engine.texts.has("ifo_" + place)) << step << " has no rules";
+        const bool needs_rules = step.starts_with("win_") && !WITHOUT_RULES.contains(place);
+        EXPECT_TRUE(!needs_rules || game.engine.texts.has("ifo_" + place))
+            << step << " has no rules";
     }
 }
 
