@@ -104,6 +104,7 @@ void RmCabinet::town_model() {
     in_zone("citymaket");
     const std::string glass = "anm_citymaket_anm";
     const Requirements both = {"use_snowflake1", "use_snowflake2"};
+    const std::string in_room = "spr_cabinet_dome_snowflake";
     const auto snowflake = [&](const std::string& number, const std::string& other,
                                const char* alone, const char* second, const char* idle) {
         step("use_snowflake" + number)
@@ -112,7 +113,8 @@ void RmCabinet::town_model() {
                  if_done({"use_snowflake" + other},
                          {play(glass, second), play(glass, "end_snowflake3", "aud_showcase_open")},
                          {play(glass, alone)})})
-            .ends(when(both, {remove({glass, "spr_cabinet_glass"})}, {pose(glass, idle, 0)}))
+            .ends(when(both, {remove({glass, "spr_cabinet_glass"}), remove(numbered(in_room, 2))},
+                       {pose(glass, idle, 0), reveal({in_room + number})}))
             .opens(when(both, {show({"gmg_cabinet_citymg"})}));
     };
     snowflake("1", "2", "use_snowflake", "use_snowflake02", "idle_snowflake");

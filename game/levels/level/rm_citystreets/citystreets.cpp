@@ -2,6 +2,7 @@
 // walk. Everything else here has lost something, too.
 #include "game/core/common.h"
 #include "game/core/modules.h"
+#include "game/core/names.h"
 #include "game/places/steps.h"
 #include "game/presentation/notes.h"
 #include "game/presentation/sound.h"
@@ -120,8 +121,12 @@ void RmCitystreets::sweet_truck() {
             .acts({if_last(
                 both, {together({fade(CAKE, 1, 0, 0.5), fade(CHERRY, 1, 0, 0.5),
                                  play(SHUTTER, "anim_opendoor", "aud_box_open_sweettruck")})})})
-            .ends(when(both, {remove({CAKE, CHERRY}), pose(SHUTTER, "anim_opendoor"),
-                              swap("spr_citystreets_shutter", "spr_citystreets_open")}))
+            .ends(when(
+                both,
+                {remove({CAKE, CHERRY, "spr_citystreets_amuletcake", "spr_citystreets_cherry"}),
+                 pose(SHUTTER, "anim_opendoor"),
+                 swap("spr_citystreets_shutter", "spr_citystreets_open")},
+                {reveal({"spr_citystreets_" + short_name(use)})}))
             .opens(
                 when(both, {show({"spr_sweettruck_pretzel"}), reveal({"spr_sweettruck_powder"})}));
     };

@@ -185,7 +185,7 @@ void RmSecondfloor::telephone_table() {
             .begins(reveal({"spr_phonetable_" + guard}))
             .acts({play(box, "use_" + guard, "aud_use_" + guard + "_phonetable"),
                    if_last(guards, {play(box, "open_lock", "aud_unlock_phonetable_box")})})
-            .ends(when(guards, {pose(box, "open_lock")}))
+            .ends(reveal({"spr_secondfloor_" + guard}), when(guards, {pose(box, "open_lock")}))
             .opens(when(guards, {show({"gfx_phonetable_clk_phonetablecsket_zone"})}));
     step("clk_phonetablecsket")
         .plays(box, "open_cap", "aud_clk_open_phonetable_box")
@@ -194,12 +194,14 @@ void RmSecondfloor::telephone_table() {
     step("get_whitethreads");
     step("get_amuletelf5");
 
-    step("use_puzzle").plays(tiled_case, "use_mmg_part", "aud_use_puzzle_phonetable");
+    step("use_puzzle")
+        .plays(tiled_case, "use_mmg_part", "aud_use_puzzle_phonetable")
+        .ends(swap("spr_secondfloor_close_tablecase", "spr_secondfloor_tiled_tablecase"));
     puzzle("tag", tiles_,
            {.needs = {"use_puzzle"}, .opens = Puzzle::Opens::on_click, .won_at_once = true})
         .acts({wait(0.5)})
         .plays(tiled_case, "open_box")
-        .ends(swap("spr_secondfloor_close_tablecase", "spr_secondfloor_open_tablecase"))
+        .ends(swap("spr_secondfloor_tiled_tablecase", "spr_secondfloor_open_tablecase"))
         .opens(show({"spr_phonetable_pliers", "spr_phonetable_hatbase"}))
         .then(free_the_finger);
     step("get_pliers");
