@@ -10,6 +10,8 @@
 #include "game/rules/smart_hint.h"
 #include "tests/house/main_chapter.h"
 
+#include <array>
+
 namespace {
 
 using namespace game;
@@ -52,6 +54,17 @@ TEST_F(RoomsTest, the_door_shows_what_it_wants) {
         rest();
         EXPECT_EQ(scene.get("txt_int_blackbartext", Words::text), "bbt_need_" + thing);
         EXPECT_TRUE(player.can_click("obj_int_frame_subroom_button"));
+    }
+}
+
+TEST_F(RoomsTest, who_waits_answers_a_click) {
+    for (const auto& [step, room, who, remark] :
+         {std::array{"use_paints", "rm_shop", "obj_shop_michael_fig_broken", "need_stickymass"},
+          std::array{"use_scarf", "rm_mansion", "obj_mansion_alexwait1", "alex_waits"}}) {
+        come_to(step, room);
+        player.click(who);
+        rest();
+        EXPECT_EQ(scene.get("txt_int_blackbartext", Words::text), std::string("bbt_") + remark);
     }
 }
 

@@ -69,7 +69,8 @@ void RmCabinet::photo_wall() {
     step("clk_photowall")
         .plays(photo, "get_photoadress", "aud_turn_arownd_picture")
         .ends(remove({photo}), swap("spr_cabinet_photo", "spr_cabinet_photoadress"))
-        .opens(show({"spr_photowall_photoadress"}));
+        .opens(show({"spr_photowall_photoadress"}))
+        .then(say("after_clk_photowall"));
     step("get_photoadress").ends(remove({"spr_cabinet_photoadress"}));
 }
 

@@ -77,8 +77,7 @@ void RmShop::michael() {
              .figure = "obj_shop_michael",
              .phrases = {{.voice = "aud_michael_1_voc"}, {.voice = "aud_michael_2_voc"}}}))
         .acts({mark({"clk_boltinshop"})})
-        .ends(remove({"anm_shop_anim_hh1", "anm_shop_anim_door"}),
-              reveal({"anm_shop_anim_michael"}), enable({"obj_shop_michael_fig_broken"}))
+        .ends(remove({"anm_shop_anim_hh1", "anm_shop_anim_door"}), show({"anm_shop_anim_michael"}))
         .opens(show({"gzz_shop_brokenstatue", "gzz_shop_showcase"}));
 
     step("dlg_shop_michael2")
