@@ -284,6 +284,11 @@ Act if_last(Requirements steps, Acts acts) {
                  std::move(acts));
 }
 
+Act if_untouched(Requirements steps, Acts acts) {
+    return if_so([=](const Services& s) { return s.progress.CountRequirements(steps) == 0; },
+                 std::move(acts));
+}
+
 void Sequence::skip() {
     if (const Action end = std::exchange(end_, nullptr)) end();
 }

@@ -69,6 +69,8 @@ Act close_zone();
 Act if_done(Requirements steps, Acts acts, Acts otherwise = {});
 /// Only when all but one of these steps are done: the last of a set ends it with more.
 Act if_last(Requirements steps, Acts acts);
+/// Only while none of them is done.
+Act if_untouched(Requirements steps, Acts acts);
 
 class Sequence {
   public:

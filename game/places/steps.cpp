@@ -13,6 +13,7 @@
 #include "game/rules/item_use.h"
 #include "game/rules/locks.h"
 #include "game/rules/plus_markers.h"
+#include "game/rules/smart_hint.h"
 #include "game/rules/zones.h"
 
 #include <algorithm>
@@ -99,8 +100,8 @@ Step& Step::goes_to(std::string room) {
     return *this;
 }
 
-Step& Step::missing(std::string film, std::string sound) {
-    missing_ = {std::move(film), std::move(sound)};
+Step& Step::refuses(Acts acts) {
+    refuses_ = std::move(acts);
     return *this;
 }
 
@@ -280,11 +281,11 @@ void Steps::bind(const Step& step) {
     if (!object) return;
     if (!object->properties[On::mouse_enter]) bind_hover(step, place);
     if (object->properties[On::mouse_down]) return;
-    if (!step.is_use()) {
+    if (step.is_use()) {
+        scene.set(place, On::mouse_down, [this, &step] { refuse(step); });
+    } else {
         scene.set(place, On::mouse_down, [this, &step] { start(step, ""); });
         if (object->is(visible)) scene.set(place, input, 1);
-    } else if (step.missing_) {
-        scene.set(place, On::mouse_down, [this, &step] { miss(step); });
     }
 }
 
@@ -472,20 +473,26 @@ void Steps::leave_if_finished(const std::string& step) {
         common.GotoRoom(record.room);
 }
 
-void Steps::miss(const Step& step) {
-    const auto& [film, sound] = *step.missing_;
-    if (!film.empty() && !scene.exists(film)) return;
+void Steps::refuse(const Step& step) {
     if (!locks.Lock(1)) return;
-    this->sound.SoundSfx(sound);
-    motion.stop_video(film);
-    const auto say = [this, &step] {
+    run(*this, step.refuses_, [this, &step, carries = carries_what_fits(step)] {
         locks.Lock(0);
-        remarks.Reply("need_" + short_name(step.name_));
-    };
-    if (film.empty())
-        say();
-    else
-        motion.play_video(film, say);
+        if (carries)
+            remarks.Reply("have_it", 4);
+        else
+            remarks.Reply("need_" + short_name(step.name_));
+    });
+}
+
+/// Several things may be wanted where the player has clicked. The companion is nobody's thing.
+bool Steps::carries_what_fits(const Step& clicked) const {
+    return std::ranges::any_of(steps_, [&](const Step& step) {
+        if (!step.is_use() || step.record_->zz != clicked.record_->zz) return false;
+        const std::string& place = step.record_->use_place;
+        return step.record_->inv_obj != COMPANION && smart_hint.IsOpen(*step.record_) &&
+               engine::Scene::input_area(*scene.find(place))
+                   .holds(scene.to_object(engine.pointer.place(), place));
+    });
 }
 
 // -- small games in zones

@@ -15,7 +15,8 @@
 // - "get_cake" is a click on "spr_<place>_cake", whose shadow goes with it; "get_cone1" brings a
 //   piece of "inv_cone".
 // - "clk_drawer" is a click on "gfx_<place>_clk_drawer_zone".
-// What a step shows or opens is closed until then.
+// What a step shows or opens is closed until then. A click where something is used tells what kind
+// of thing is wanted there: the text "bbt_need_smallaxe".
 #pragma once
 
 #include "game/core/module.h"
@@ -92,8 +93,8 @@ class Step {
 
     // -- without the thing that is used
 
-    /// A click on the place tells what is needed, after a film or a sound of its own.
-    Step& missing(std::string film = "", std::string sound = "");
+    /// How the place answers a click before the hero tells what it needs.
+    Step& refuses(Acts acts);
 
     // -- things taken
 
@@ -123,14 +124,10 @@ class Step {
     const std::string name_;
     HintRecord* const record_; // null for the first entry into a room
     std::string item_, flies_; // what is taken, and what flies in its stead
-    Acts acts_;
+    Acts acts_, refuses_;
     Changes brings_, begins_, played_, ends_, opens_, then_;
     std::vector<std::string> leads_to_;
     Action arrives_;
-    struct Missing {
-        std::string film, sound;
-    };
-    std::optional<Missing> missing_;
     std::optional<std::string> goes_to_; // "" where he stays
     bool draggable_ = true, left_open_ = false, companion_stays_ = false;
     bool before_entry_ = false, on_opening_ = false;
@@ -204,7 +201,8 @@ class Steps : public Place {
 
     void start(const Step& step, const std::string& item);
     void finish(const Step& step, const std::string& item);
-    void miss(const Step& step);
+    void refuse(const Step& step);
+    bool carries_what_fits(const Step& clicked) const;
 
     void press(void (Puzzle::*button)());
 

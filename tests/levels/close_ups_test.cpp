@@ -207,6 +207,10 @@ TEST_F(CloseUpsTest, what_came_too_early_to_the_rackets_is_fastened_after_any_lo
 }
 
 TEST_F(CloseUpsTest, the_hat_stirs_until_it_is_decorated) {
+    const auto he_says = [this](const std::string& remark) {
+        const std::string said = scene.get("txt_int_blackbartext", Words::text);
+        return said.starts_with("bbt_" + remark);
+    };
     const auto stirs = [this] {
         player.click(scene.place("spr_hatbase_hat"));
         const bool moves = scene.get("anm_hatbase_anim_idle", playing) != 0;
@@ -215,6 +219,10 @@ TEST_F(CloseUpsTest, the_hat_stirs_until_it_is_decorated) {
     };
     open("hatbase");
     EXPECT_TRUE(stirs());
+    EXPECT_TRUE(he_says("need_"));
+    level().interface.InventoryItemAdd("inv_feather"); // one of the three that fit
+    EXPECT_TRUE(stirs());
+    EXPECT_TRUE(he_says("have_it"));
     use("use_ruby");
     rest();
     EXPECT_FALSE(stirs());

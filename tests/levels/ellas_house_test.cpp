@@ -101,7 +101,7 @@ TEST_F(EllasHouseTest, the_picture_on_the_balcony_door_is_pushed_together) {
     come_to("use_cubeext", "rm_seconfloorext", "zz_tobalconyext");
     EXPECT_FALSE(player.can_click("spr_tobalconyext_arrow_up_3"));
     click("gfx_tobalconyext_cubeext_zone");
-    EXPECT_EQ(remark(), "bbt_need_cubeext");
+    EXPECT_TRUE(remark().starts_with("bbt_have_it")) << remark();
     drag("inv_cubeext", "gfx_tobalconyext_cubeext_zone");
     click_each("spr_tobalconyext_arrow_", {"up_3", "left_3", "down_2"});
     enter("rm_seconfloorext", "zz_tobalconyext");

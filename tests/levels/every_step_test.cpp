@@ -191,6 +191,8 @@ TEST_P(EveryPlace, has_what_a_player_needs) {
         const bool needs_rules = step.starts_with("win_") && !WITHOUT_RULES.contains(place);
         EXPECT_TRUE(!needs_rules || game.engine.texts.has("ifo_" + place))
             << step << " has no rules";
+        EXPECT_TRUE(!step.starts_with("use_") || game.engine.texts.has("bbt_need_" + place))
+            << step << " has no answer";
     }
 }
 

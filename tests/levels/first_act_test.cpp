@@ -47,19 +47,28 @@ TEST_F(RoomsTest, who_quits_while_a_thing_is_answered_for_has_it_again) {
     }
 }
 
-TEST_F(RoomsTest, the_door_shows_what_it_wants) {
-    for (const std::string thing : {"cake", "thermos"}) {
-        come_to_place_of("use_" + thing);
-        player.click("gfx_housedoor_" + thing + "_zone");
+TEST_F(RoomsTest, a_place_tells_what_it_wants_until_he_carries_it) {
+    const struct {
+        std::string next_step, use, remark;
+    } cases[] = {{"get_cake", "use_cake", "need_cake"},
+                 {"use_cake", "use_cake", "have_it"},
+                 {"use_elf_window", "use_elf_window", "need_elf_window"}, // Goody stands by
+                 {"get_lockpart4", "use_lockpart", "need_lockpart"}, // he has three of the four
+                 {"use_lockpart", "use_lockpart", "have_it"}};
+    for (const auto& [next_step, use, remark] : cases) {
+        SCOPED_TRACE(next_step);
+        come_to(next_step, record(use).room, record(use).zz);
+        player.click(record(use).use_place);
         rest();
-        EXPECT_EQ(scene.get("txt_int_blackbartext", Words::text), "bbt_need_" + thing);
+        const std::string said = scene.get("txt_int_blackbartext", Words::text);
+        EXPECT_TRUE(said.starts_with("bbt_" + remark)) << said;
         EXPECT_TRUE(player.can_click("obj_int_frame_subroom_button"));
     }
 }
 
 TEST_F(RoomsTest, who_waits_answers_a_click) {
     for (const auto& [step, room, who, remark] :
-         {std::array{"use_paints", "rm_shop", "obj_shop_michael_fig_broken", "need_stickymass"},
+         {std::array{"use_paints", "rm_shop", "obj_shop_michael_fig_broken", "michael_waits"},
           std::array{"use_scarf", "rm_mansion", "obj_mansion_alexwait1", "alex_waits"}}) {
         come_to(step, room);
         player.click(who);

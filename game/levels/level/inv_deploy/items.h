@@ -42,7 +42,6 @@ class MainItems : public ItemRules {
     void tin_of_sweets();
     void torn_diploma();
     void plain_hat();
-    void hatbase_idle(const std::string& remark);
 
     // third act
     void umbrella();

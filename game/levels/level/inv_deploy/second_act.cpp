@@ -148,34 +148,32 @@ void MainItems::torn_diploma() {
     step("get_diplom");
 }
 
-namespace {
-const Requirements DECORATIONS = {"use_feather", "use_ruby", "use_bells", "use_needlthreads"};
-}
-
 /// Feather, ruby and bells in any order; the thread holds the feather and the bells.
 void MainItems::plain_hat() {
     in_item("hatbase");
-    const Change finished = when(DECORATIONS, {show({"spr_hatbase_carnivalhat"})}),
+    const Requirements decorations = {"use_feather", "use_ruby", "use_bells", "use_needlthreads"};
+    const Change finished = when(decorations, {show({"spr_hatbase_carnivalhat"})}),
                  to_sew =
                      when({"use_bells", "use_feather"}, {show({"gfx_hatbase_needlthreads_zone"})});
     const std::string feather = "anm_hatbase_anim_use_feathaer", ruby = "anm_hatbase_anim_use_ruby",
                       bells = "anm_hatbase_anim_use_bells",
                       thread = "anm_hatbase_anim_use_needle_thread";
 
-    offer("hatbase_idle", &MainItems::hatbase_idle);
-    // The places for its decorations lie over it.
-    for (const std::string& decoration : DECORATIONS)
-        scene.set("gfx_hatbase_" + short_name(decoration) + "_zone", On::mouse_down,
-                  scene.get("spr_hatbase_hat", On::mouse_down));
+    // Whoever lives in it moves out before it is decorated.
+    const Act stirs =
+        if_untouched(decorations, {play("anm_hatbase_anim_idle", "click", "aud_xx_onthewall")});
     step("use_feather")
+        .refuses({stirs})
         .plays(feather, "use_feathaer", "aud_use_feather_hatbase")
         .ends(reveal({"inv_hatbase_tr4"}))
         .opens(to_sew, finished);
     step("use_ruby")
+        .refuses({stirs})
         .plays(ruby, "use_ruby", "aud_use_ruby_hatbase")
         .ends(reveal({"inv_hatbase_tr2"}))
         .opens(finished);
     step("use_bells")
+        .refuses({stirs})
         .plays(bells, "use_bells", "aud_use_bells_hatbase")
         .ends(reveal({"inv_hatbase_tr3"}))
         .opens(to_sew, finished);
@@ -184,13 +182,6 @@ void MainItems::plain_hat() {
         .plays(thread, "use_needle_thread", "aud_use_needlandtread_hatbase")
         .opens(finished);
     step("get_carnivalhat").ends(remove({feather, ruby, thread, "spr_hatbase_hat"}));
-}
-
-/// Whoever lives in it moves out before it is decorated.
-void MainItems::hatbase_idle(const std::string& remark) {
-    if (progress.CountRequirements(DECORATIONS) > 0) return remarks.ShowBbt(remark);
-    run(*this, {lock(), play("anm_hatbase_anim_idle", "click", "aud_xx_onthewall"), unlock(),
-                change(say(remark))});
 }
 
 } // namespace game

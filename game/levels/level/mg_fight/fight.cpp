@@ -144,7 +144,6 @@ void MgFight::story() {
     constexpr char STORM[] = "spr_fight_back2";
     const Act fill = [this](const Services&, Action next) { drop(std::move(next)); };
     step("use_goodball")
-        .missing()
         .acts({tell({.video = "vid_fight_vid_use_ball", .sound = "vid_use_ball"}),
                change(put_inventory_away()), change(reveal({STORM, root_})),
                hear("aud_use_goodball_newyard"),

@@ -155,7 +155,6 @@ void RmAttic::railway() {
         .ends(reveal({"spr_attic_train"}))
         .opens(show({"gfx_railroad_elf_railroad_zone"}));
     step("use_elf_railroad")
-        .missing()
         .companion_stays()
         .plays(train, "goody", "aud_use_elf_railroad")
         .ends(reveal({"spr_attic_goody"}))

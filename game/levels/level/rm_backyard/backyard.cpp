@@ -6,7 +6,6 @@
 #include "game/places/steps.h"
 #include "game/presentation/sound.h"
 #include "game/presentation/video_statics.h"
-#include "game/rules/locks.h"
 
 namespace game {
 
@@ -34,8 +33,6 @@ Acts grumpy(const std::string& deed) {
 class RmBackyard : public Steps {
   public:
     explicit RmBackyard(const Services& services) : Steps(services, "rm_backyard") {
-        offer("idle_0", [this] { answer(SITTING, taunt(), "need_slapstick"); });
-        offer("idle_1", [this] { answer(HANGING, "hanging_click", "need_nippers_arbourroof"); });
         offer("click_firtree", [this] { shake("click_firtree", "aud_clk_shake_tree"); });
         offer("click_ball", [this] { shake("click_ball", "aud_clk_weed"); });
     }
@@ -60,8 +57,7 @@ class RmBackyard : public Steps {
     Act without(const char* figure) {
         return call([this, figure] { statics.VidStaticDetach(figure); });
     }
-    std::string taunt();
-    void answer(const char* figure, const std::string& deed, const std::string& remark);
+    Acts teases(const char* figure, std::vector<std::string> deeds);
     void shake(const std::string& function, const std::string& sound);
 
     SnowPath snow_path_{*this};
@@ -108,6 +104,8 @@ void RmBackyard::grumpy_comes_down() {
                            .prg_false = {"use_nippers_arbourroof"}});
 
     step("use_slapstick")
+        .refuses(teases(SITTING, {"letter_cycle", "face_contorts_cycle", "laugh_cycle",
+                                  "letter_cycle", "letter_cycle"}))
         .acts({without(SITTING), hear("aud_use_slapstick_backyard"),
                together({animate(PIVOT, pos_y, {{1, 0, VIEW_OF_DOME}, {2, 0, VIEW_OF_GARLAND}}),
                          film(PIVOT, "vid_arbourroof_vid_grumpy_petard")})})
@@ -122,6 +120,7 @@ void RmBackyard::grumpy_comes_down() {
                  letter = reveal({"spr_backyard_letter", "spr_arbour_abigailletter3_sh",
                                   "spr_arbour_abigailletter3"});
     step("use_nippers_arbourroof")
+        .refuses(teases(HANGING, {"hanging_click"}))
         .begins(hide({GARLAND_AFAR})) // or he would hang there again when the zone has closed
         .acts({play("anm_arbourroof_anm", "nippers", "aud_use_nippers_arbourroof"),
                change(remove({"anm_arbourroof_anm"})), without(HANGING), without(HANGING_AFAR),
@@ -193,19 +192,14 @@ void RmBackyard::snow_path() {
 
 // -- what only answers a click
 
-std::string RmBackyard::taunt() {
-    constexpr const char* TAUNTS[] = {"letter_cycle", "face_contorts_cycle", "laugh_cycle",
-                                      "letter_cycle", "letter_cycle"};
-    return TAUNTS[engine.random.whole(0, std::ssize(TAUNTS) - 1)];
-}
-
-void RmBackyard::answer(const char* figure, const std::string& deed, const std::string& remark) {
-    if (!locks.Lock(1)) return;
-    statics.VidStaticDetach(figure);
-    run(*this, grumpy(deed), [this, figure, remark] {
-        make({idle(figure), say(remark)}, *this);
-        locks.Lock(0);
-    });
+/// Any one of these.
+Acts RmBackyard::teases(const char* figure, std::vector<std::string> deeds) {
+    return {without(figure),
+            [this, deeds = std::move(deeds)](const Services&, Action next) {
+                const int any = engine.random.whole(0, static_cast<int>(deeds.size()) - 1);
+                run(*this, grumpy(deeds[any]), std::move(next));
+            },
+            change(idle(figure))};
 }
 
 void RmBackyard::shake(const std::string& function, const std::string& sound) {

@@ -63,7 +63,6 @@ void RmBedroom::mouse_corner() {
         .then(say("clk_mouseanim"));
     step("get_glue").ends(remove({"spr_bedroom_glue_sh"}));
     step("use_skewers")
-        .missing()
         .plays("anm_mouse_anm_p", "p", "aud_use_skewers_mouse")
         .ends(reveal({"spr_bedroom_p"}))
         .opens(show({"gmg_bedroom_mousemg"}))
@@ -95,7 +94,6 @@ void RmBedroom::drawings() {
         .ends(remove({"spr_bedroom_panicleofeathers"}))
         .opens(show({"gfx_drawings_camisole_zone"}));
     step("use_mitten")
-        .missing()
         .plays("anm_drawings_anm_rose", "rose", "aud_use_mitten_drawings")
         .ends(swap("spr_bedroom_rose", "spr_bedroom_rose_aside"))
         .opens(enable({"spr_drawings_lily2"}));

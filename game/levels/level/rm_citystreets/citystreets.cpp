@@ -42,13 +42,11 @@ void RmCitystreets::wolf() {
                      .begins_after = 0.5})})
         .ends(reveal({WOLF}));
     step("use_mouse_citystreets")
-        .missing()
         .acts({change(remove({GROWLS})),
                film(WOLF, "vid_citystreets_vid_icewolf_catch", "aud_use_mouse_citystreets")})
         .ends(swap(GROWLS, FALLEN))
         .opens(show({"gfx_citystreets_lead_zone"}));
     step("use_lead")
-        .missing()
         .begins(attach(ON_THE_LEAD, WOLF))
         .acts({together(
             {fade(FALLEN, 1, 0, 0.5), fade(ON_THE_LEAD, 0, 1, 0.5, "aud_use_lead_citystreets")})})

@@ -14,9 +14,7 @@ const Requirements LILIES = {"use_lily1", "use_lily2"};
 
 class RmDressroom : public Steps {
   public:
-    explicit RmDressroom(const Services& services) : Steps(services, "rm_dressroom") {
-        offer("need_lily", &RmDressroom::need_lily);
-    }
+    explicit RmDressroom(const Services& services) : Steps(services, "rm_dressroom") {}
 
     void Init() override {
         step("opn_dressroom");
@@ -30,8 +28,6 @@ class RmDressroom : public Steps {
     void wardrobe();
     void hats();
     void mannequin();
-
-    void need_lily(int number);
 };
 
 void RmDressroom::wardrobe() {
@@ -44,6 +40,7 @@ void RmDressroom::wardrobe() {
         const std::string n = number, alone = "use_liiy" + n,
                           opening = "use2_liiy" + n + "_opendoor";
         step("use_lily" + n)
+            .refuses({if_untouched(LILIES, {play(DOOR, "idle_door", "aud_xx_cabinet")})})
             .acts({hear("aud_use_lily" + n + "_wardrobewithcells"),
                    if_done({other},
                            {meanwhile({wait(0.8), hear("aud_open_ambry")}), change(remove({lily})),
@@ -59,13 +56,6 @@ void RmDressroom::wardrobe() {
     }
     step("get_latchkey");
     step("get_camisole2").ends(remove({"spr_dressroom_camisole2"}));
-}
-
-/// Without any lily the door rattles.
-void RmDressroom::need_lily(int number) {
-    const Change remark = say("need_lily" + std::to_string(number));
-    if (progress.CountRequirements(LILIES) > 0) return remark.make(*this);
-    run(*this, {lock(), play(DOOR, "idle_door", "aud_xx_cabinet"), unlock(), change(remark)});
 }
 
 void RmDressroom::hats() {
@@ -84,7 +74,6 @@ void RmDressroom::hats() {
 void RmDressroom::mannequin() {
     in_zone("manequin");
     step("use_pliers")
-        .missing()
         .plays("anm_manequin_anm", "use_pliers", "aud_use_pliers_manequin")
         .ends(remove({"anm_manequin_anm"}),
               swap("spr_dressroom_hole_small", "spr_dressroom_hole_big"))

@@ -237,6 +237,12 @@ void RmEntrypoint::window() {
 void RmEntrypoint::house_door() {
     constexpr char HUNGRY[] = "vid_housedoor_evilfreez_static_51",
                    FED[] = "vid_housedoor_goodfeez_static_66";
+    const auto again = [](const std::string& film) {
+        return [film](const Services& s, Action next) {
+            s.motion.stop_video(film);
+            s.motion.play_video(film, std::move(next));
+        };
+    };
     in_zone("housedoor");
     step("get_casket")
         .comes(Step::Comes::at_start)
@@ -252,7 +258,7 @@ void RmEntrypoint::house_door() {
         .then(enter("gzz_entrypoint_housedoor"), tip("deploy"));
 
     step("use_cake")
-        .missing(HUNGRY, "aud_evilfreez_static_51")
+        .refuses({hear("aud_evilfreez_static_51"), again(HUNGRY)})
         .begins(remove({HUNGRY}))
         .acts({film("zz_housedoor", "vid_housedoor_goodcake_0_416", "aud_goodcake_0_130"),
                announce("get_cherry"), film("zz_housedoor", "vid_housedoor_goodcake_1_416"),
@@ -266,7 +272,7 @@ void RmEntrypoint::house_door() {
     step("get_postalcheck").begins(reveal({"spr_housedoor_postalcheck"}));
 
     step("use_thermos")
-        .missing(FED, "aud_goodfeez_static_66")
+        .refuses({hear("aud_goodfeez_static_66"), again(FED)})
         .begins(remove({FED, "spr_entrypoint_doorman_fed"}))
         .acts({hear("aud_elf_free_102"),
                film("zz_housedoor", "vid_housedoor_elf_free_102", "", {.stays = true}),

@@ -45,7 +45,6 @@ void RmJewelryshop::showcase() {
         .ends(remove({"spr_jewelryshop_puzzle1"}))
         .opens(show({"gfx_jewelryshowcase_powder_zone"}));
     step("use_powder")
-        .missing()
         .plays(glass, "use_powder", "aud_use_powder_jewelryshowcase")
         .ends(pose(glass, "get_glass", 0),
               reveal({"spr_jewelryshowcase_print_2", "spr_jewelryshowcase_print_5",
@@ -77,7 +76,6 @@ void RmJewelryshop::jewel_wall() {
 void RmJewelryshop::round_showcase() {
     in_zone("roundedshowcase");
     step("use_latchkey")
-        .missing()
         .plays("anm_roundedshowcase_anm", "use_latchkey", "aud_use_latchkey_roundedshowcase")
         .ends(remove({"spr_jewelryshop_lock"}),
               swap("spr_jewelryshop_left_door_closed", "spr_jewelryshop_left_door_opened"),

@@ -67,7 +67,6 @@ void RmNewhall::dog() {
                    NOTES[] = "obj_cerber_win_cerber_buttons";
     step("get_letterscasket").ends(remove({"spr_newhall_casket"}));
     step("use_magicpipe")
-        .missing()
         .plays(DOG, "use_pipe", "aud_use_magicpipe_newhall")
         .ends(pose(DOG, "pipe_static", 0), show({NOTES}));
     puzzle("cerber", heads_, {.needs = {"use_magicpipe"}})
@@ -170,7 +169,6 @@ void RmNewhall::coffee_table() {
         .ends(pose(bowl, "shugar_idle1", 0), remove({"spr_newhall_cap_sugar"}))
         .opens(show({"gfx_coffeetable_spoon_zone"}));
     step("use_spoon")
-        .missing()
         .plays(bowl, "use_spoon", "aud_use_spoon_newhall")
         .opens(show({"spr_coffeetable_sugarspoon", "spr_coffeetable_newbutton1"}))
         .leads_to({"get_sugarspoon", "get_newbutton1"});

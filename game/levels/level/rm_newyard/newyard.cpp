@@ -101,7 +101,6 @@ void RmNewyard::house_door() {
         .opens(show({"gzz_newyard_angels", "gzz_newyard_fountain", "gzz_newyard_lantern",
                      "gfx_newhalldoor_firedsplinter_zone"}));
     step("use_firedsplinter")
-        .missing()
         .plays(DOOR, "use_splinter", "aud_use_firedsplinter_newyard")
         .ends(remove({ICE}))
         .opens(show({"gfx_newhalldoor_clk_newhalldoor1_zone"}));
@@ -137,7 +136,6 @@ void RmNewyard::fountain() {
     const Change fetched =
         remove({"spr_fountain_anim_fountain_pipebillet", "spr_fountain_anim_fountain_smallwheel"});
     step("use_elfumbrella")
-        .missing()
         .acts({meanwhile({fade(WATER, 1, 0, 0.5), change(fetched)}),
                film(ZONE, "vid_fountain_goody_through_water_156", "aud_goody_through_water_156",
                     {.in = 0.5}),
@@ -191,7 +189,6 @@ void RmNewyard::angels() {
     in_zone("angels");
     step("get_amuletelf6").ends(remove({"spr_newyard_elfamulet"}));
     step("use_sharpteeth_angels")
-        .missing()
         .plays(crook, "use_teeth", "aud_use_sharpteeth_angels")
         .ends(pose(crook, "use_teeth_end"))
         .opens(show({"spr_angels_splinter"}))

@@ -79,19 +79,16 @@ void RmSecondfloor::candle() {
     const std::string candle = "anm_floorshelfs_anm_shelf_use_sparkle";
     step("get_tweezers").ends(remove({"spr_secondfloor_tweezers"}));
     step("use_aflamesparkler")
-        .missing()
         .acts({call([this] { follow_sparkler(); })})
         .plays(candle, "use_sparkle", "aud_use_aflamesparkler_floorshelfs")
         .ends(swap("spr_secondfloor_candle", "spr_secondfloor_candle_lit"))
         .opens(show({"gfx_floorshelfs_tweezers_floorshelfs1_zone"}));
     step("use_tweezers_floorshelfs1")
-        .missing()
         .plays(candle, "collect_angel", "aud_use_tweezers_floorshelfs")
         .opens(show({"spr_floorshelfs_angel"}))
         .leads_to({"get_angel"});
     step("get_angel").opens(show({"gfx_floorshelfs_tweezers_floorshelfs2_zone"}));
     step("use_tweezers_floorshelfs2")
-        .missing()
         .plays(candle, "collect_candy", "aud_use_tweezers_floorshelfs")
         .opens(show({"spr_floorshelfs_candy2"}))
         .leads_to({"get_candy2"});
@@ -148,7 +145,6 @@ void RmSecondfloor::dressing_room_door() {
     const std::string flap = "anm_doortodressroom_anim_doortodressroom_use_tweezers_horse",
                       plucking = "aud_use_tweezers_doortodressroom";
     step("use_tweezers_doortodressroom1")
-        .missing()
         .plays(flap, "use_tweezers_horse", plucking)
         .opens(show({"spr_doortodressroom_woodhorse"}))
         .leads_to({"get_woodhorse"});
@@ -156,14 +152,12 @@ void RmSecondfloor::dressing_room_door() {
         .ends(remove({"spr_secondfloor_horse"}))
         .opens(show({"gfx_doortodressroom_tweezers_doortodressroom2_zone"}));
     step("use_tweezers_doortodressroom2")
-        .missing()
         .plays(flap, "use_tweezers_candy", plucking)
         .opens(show({"spr_doortodressroom_candy1"}))
         .leads_to({"get_candy1"});
     step("get_candy1").ends(remove({"spr_secondfloor_candy"}));
 
     step("use_key")
-        .missing()
         .plays("anm_doortodressroom_anim_doortodressroom_use_key", "use_key",
                "aud_use_key_doortodressroom")
         .acts({meanwhile({close_zone()}), change(remove({"obj_secondfloor_behind_grille"}))})

@@ -63,7 +63,6 @@ void RmWorkshop::peter() {
     in_zone("piter");
     step("get_amuletmonequin").ends(remove({"spr_workshop_amuletmonequin"}));
     step("use_pillow")
-        .missing()
         .plays("anm_piter_anim_piter", "use_pillow", "aud_use_pillow_piter")
         .ends(swap("spr_workshop_diary", "spr_workshop_pillow_used"))
         .opens(show({"spr_piter_piterdiary"}))
@@ -91,7 +90,6 @@ void RmWorkshop::sewing_table() {
     step("get_pillow").ends(remove({"spr_workshop_pillow"}));
     const std::string flame = "fx_aflamesparkler";
     step("use_sparkler")
-        .missing()
         .acts({meanwhile({wait(1), change(reveal({flame}))})})
         .plays("anm_sewingtable_anim_use_sparkler", "use_sparkler", "aud_use_sparkler_sewingtable")
         .ends(remove({"anm_sewingtable_anim_use_sparkler"}))
@@ -107,7 +105,6 @@ void RmWorkshop::goody_stays() {
     notes.NoteRelaseLock(LIST);
 
     step("use_list")
-        .missing()
         .plays(LIST, "use_list", "aud_use_list_sewingtable")
         .ends(reveal({"spr_workshop_list"}), enable({LIST}))
         .opens(enable({"gfx_workshop_dlg_workshop_goody2_zone"}))
@@ -170,7 +167,6 @@ void RmWorkshop::coat() {
                  third_address = [this] { engine.calls.call("level_inv", "SetGoodball", {3}); };
     const std::string ball = "anm_workshop_2_ball";
     step("use_elf_sewingtable")
-        .missing()
         .begins(remove({"spr_workshop_goodie_table"}))
         .acts({change(swap(GOODY, "spr_sewingtable_elf")),
                fly("spr_sewingtable_elf", COMPANIONS_PLACE), call([this] {
@@ -234,7 +230,6 @@ void RmWorkshop::buffet() {
               loop(bulb, "use_bulb_end"))
         .opens(show({"gfx_buffet_elfcleaner_zone"}));
     step("use_elfcleaner")
-        .missing()
         .begins(remove({"spr_buffet_cobweb", "spr_buffet_dust", "spr_workshop_cobweb",
                         "spr_buffet_skewers_tr"}))
         .acts({film("zz_buffet", "vid_buffet_vid_goodie_clean_get_skewers_196",

@@ -11,7 +11,6 @@ const bool known = Modules::at<BonusItems>("assets/levels/levelext/mod_levelext_
 
 BonusItems::BonusItems(const Services& services) : ItemRules(services) {
     load_scenes(engine, "assets/levels/levelext/inv_deploy");
-    offer("inv_complex_instructionext_idle", &BonusItems::instructions_idle);
 }
 
 void BonusItems::Init() {

@@ -24,7 +24,6 @@ class BonusItems : public ItemRules {
 
     // found in town
     void deer_instructions();
-    void instructions_idle(const std::string& remark);
     void ellas_bag();
     void ball_of_wool();
 

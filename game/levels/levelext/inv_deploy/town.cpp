@@ -23,14 +23,20 @@ void BonusItems::deer_instructions() {
     in_item("instructionext");
     Requirements all;
     Objects sprites, layers;
+    // The sheet rustles, and what lies on it rocks.
+    Acts rustles;
     for (const DeerPart& part : DEER) {
+        rustles.push_back(
+            if_done({part.step}, {meanwhile({play(part.sprite(), "idle_" + part.name)})}));
         all.push_back(part.step);
         sprites.push_back(part.sprite());
         layers.push_back(part.layer);
     }
+    rustles.push_back(play(SHEET, "idle_paper", "aud_clk_paperdove_3"));
     const Act lay_straight = meanwhile({animate(SHEET, pos_xy, {{0.4, 3, 0, 0}})});
     for (const DeerPart& part : DEER)
         step(part.step)
+            .refuses(rustles)
             .acts({lay_straight})
             .plays(part.sprite(), "use_" + part.name, part.sound)
             .ends(set(SHEET, pos_x, 0), set(SHEET, pos_y, 0), reveal({part.layer}))
@@ -43,14 +49,6 @@ void BonusItems::deer_instructions() {
         .ends(remove({acorns}), remove(layers), reveal({"inv_instructionext_tr_4"}))
         .opens(show({"spr_instructionext_deerext"}));
     step("get_deerext");
-}
-
-/// The sheet rustles, and what lies on it rocks.
-void BonusItems::instructions_idle(const std::string& remark) {
-    for (const DeerPart& part : DEER)
-        if (progress.IsEventDone(part.step)) motion.play(part.sprite(), "idle_" + part.name);
-    run(*this,
-        {lock(), play(SHEET, "idle_paper", "aud_clk_paperdove_3"), unlock(), change(say(remark))});
 }
 
 void BonusItems::ellas_bag() {

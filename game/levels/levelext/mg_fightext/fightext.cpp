@@ -121,7 +121,6 @@ void MgFightext::Init() {
 void MgFightext::story() {
     constexpr char CHARM[] = "obj_fightext_charm";
     step(FAIRY_COMES)
-        .missing()
         .acts({hear("aud_use_fairyext_fightext"), change(put_inventory_away()),
                change(reveal({amulet_})),
                together({glide(CHARM, Round().amulet(), FADE), fade(CHARM, 1, 0, FADE),

@@ -4,6 +4,7 @@
 #include "game/places/steps.h"
 #include "game/presentation/remarks.h"
 #include "game/presentation/sound.h"
+#include "game/rules/locks.h"
 
 namespace game {
 
@@ -11,6 +12,13 @@ namespace {
 
 constexpr char DOOR[] = "anm_hallext_rm_hallext_open_door";
 constexpr char ELF_CAT[] = "anm_firtreeext_anm_cat1", BEARDED_CAT[] = "anm_firtreeext_anm_cat2";
+
+/// At the line, which goes when both cats hang: the empty hooks swing.
+Acts tug() {
+    return {hear("aud_xx_sock"),
+            together({if_done({"use_elfcatext"}, {}, {play(ELF_CAT, "line_cat2_hol")}),
+                      if_done({"use_santacatext"}, {}, {play(BEARDED_CAT, "line_cat1_hol")})})};
+}
 
 class RmHallext : public Steps {
   public:
@@ -73,6 +81,7 @@ void RmHallext::fir_tree() {
     const auto hang = [&](const std::string& use, const char* cat, const std::string& function,
                           const std::string& in_room) {
         step(use)
+            .refuses(tug())
             .plays(cat, function, "aud_use_santacatext_hallext")
             .acts({untie})
             .ends(when(both, untied, {reveal({in_room}), loop(cat, function + "_static")}))
@@ -87,13 +96,12 @@ void RmHallext::fir_tree() {
         .ends(remove({"spr_hallext_cats_keep"}), loop(BOTH_CATS, "cat1_2_static_nocube"));
 }
 
-/// A tug at the line, which goes when both cats hang: the empty hooks swing.
 void RmHallext::use_catext_xx(const std::string& remark) {
-    const Act right = play(ELF_CAT, "line_cat2_hol"), left = play(BEARDED_CAT, "line_cat1_hol");
-    run(*this, {lock(), hear("aud_xx_sock"),
-                together({if_done({"use_elfcatext"}, {}, {right}),
-                          if_done({"use_santacatext"}, {}, {left})}),
-                unlock(), change(say(remark))});
+    locks.Lock(1);
+    run(*this, tug(), [this, remark] {
+        locks.Lock(0);
+        remarks.Reply(remark);
+    });
 }
 
 /// Between two cupids the fountain runs, and washes two things out.

@@ -3,10 +3,8 @@
 #include "game/core/modules.h"
 #include "game/places/steps.h"
 #include "game/presentation/notes.h"
-#include "game/presentation/remarks.h"
 #include "game/presentation/sound.h"
 #include "game/presentation/video_statics.h"
-#include "game/rules/locks.h"
 
 namespace game {
 
@@ -20,9 +18,7 @@ constexpr char AWAKE[] = "vid_guardianext_vid_cat_guardian_1_statc_80",
 
 class RmNearcastleext : public Steps {
   public:
-    explicit RmNearcastleext(const Services& services) : Steps(services, "rm_nearcastleext") {
-        offer("GuardianIdle", &RmNearcastleext::GuardianIdle);
-    }
+    explicit RmNearcastleext(const Services& services) : Steps(services, "rm_nearcastleext") {}
 
     void Init() override {
         step("opn_nearcastleext");
@@ -46,7 +42,6 @@ class RmNearcastleext : public Steps {
     void hatch();
 
     Acts he_does(const std::string& video, const std::string& noise);
-    void GuardianIdle();
 };
 
 void RmNearcastleext::who_waits() {
@@ -82,20 +77,12 @@ Acts RmNearcastleext::he_does(const std::string& video, const std::string& noise
             call([this, video] { scene.detach(video); })};
 }
 
-/// Only the places where he waits for something take this click: asleep, he has none.
-void RmNearcastleext::GuardianIdle() {
-    if (!locks.Lock(1)) return;
-    run(*this, he_does("vid_guardianext_vid_cat_guardian_no_way_66", "aud_xx_guard_cat"), [this] {
-        statics.VidStaticPlay(AWAKE);
-        locks.Lock(0);
-        remarks.ShowBbt(progress.IsEventDone("use_invitationext") ? "need_valerianjarext"
-                                                                  : "need_invitationext");
-    });
-}
-
 void RmNearcastleext::guardian() {
     in_zone("guardianext");
+    Acts no_way = he_does("vid_guardianext_vid_cat_guardian_no_way_66", "aud_xx_guard_cat");
+    no_way.push_back(call([this] { statics.VidStaticPlay(AWAKE); }));
     step("use_invitationext")
+        .refuses(no_way)
         .acts(he_does("vid_guardianext_vid_cat_guardian_fail_pass_130",
                       "aud_use_invitationext_nearcastleext"))
         .ends(reveal({"spr_nearcastleext_tr_jarext"}))
@@ -104,6 +91,7 @@ void RmNearcastleext::guardian() {
         .then([this] { statics.VidStaticPlay(AWAKE); }, say("guardianext_invitation"));
     step("get_jarext").ends(remove({"spr_nearcastleext_tr_jarext"}));
     step("use_valerianjarext")
+        .refuses(no_way)
         .acts(he_does("vid_guardianext_vid_cat_guardian_drink_250",
                       "aud_use_valerianjarext_nearcastleext"))
         .ends(reveal({"spr_guardianext_guardiankey", "spr_nearcastleext_tr_unloadedcrossbowext"}))

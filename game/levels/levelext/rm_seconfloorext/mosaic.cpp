@@ -3,9 +3,7 @@
 #include "game/core/timers.h"
 #include "game/places/hover.h"
 #include "game/places/pulses.h"
-#include "game/presentation/remarks.h"
 #include "game/presentation/sound.h"
-#include "game/rules/locks.h"
 
 namespace game {
 
@@ -50,8 +48,7 @@ void Mosaic::show_board() {
 
 // -- before it can be played
 
-void Mosaic::rattle() {
-    if (!locks.Lock(1)) return;
+void Mosaic::rattle(Action end) {
     constexpr double APART = 0.025, SHAKE = 0.25;
     sound.SoundSfx("aud_xx_puzzle");
     int shaken = 0;
@@ -66,10 +63,7 @@ void Mosaic::rattle() {
                             {start + SHAKE, 0, at}});
         }
     }
-    timers.StartTimer(APART * shaken + SHAKE, [this] {
-        remarks.ShowBbt("need_cubeext");
-        locks.Lock(0);
-    });
+    timers.StartTimer(APART * shaken + SHAKE, std::move(end));
 }
 
 void Mosaic::put_in_cubes(double seconds) {

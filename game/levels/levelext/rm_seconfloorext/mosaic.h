@@ -16,7 +16,7 @@ class Mosaic : public PuzzleWith<MosaicTiles> {
     using PuzzleWith::PuzzleWith;
 
     /// Without the cubes the tiles only rattle.
-    void rattle();
+    void rattle(Action end);
     /// The cubes fly into their gaps, and the arrows flash.
     void put_in_cubes(double seconds);
 

@@ -10,9 +10,7 @@ namespace {
 
 class RmSeconfloorext : public Steps {
   public:
-    explicit RmSeconfloorext(const Services& services) : Steps(services, "rm_seconfloorext") {
-        offer("use_cubeext_xx", [this] { mosaic_.rattle(); });
-    }
+    explicit RmSeconfloorext(const Services& services) : Steps(services, "rm_seconfloorext") {}
 
     void Init() override {
         step("opn_seconfloorext")
@@ -39,6 +37,7 @@ void RmSeconfloorext::balcony_door() {
     constexpr double PUTTING_IN = 0.8;
     const std::string solved = "spr_seconfloorext_solved";
     step("use_cubeext")
+        .refuses({[this](const Services&, Action next) { mosaic_.rattle(std::move(next)); }})
         .acts({hear("aud_use_cubeext_seconfloorext"),
                call([this] { mosaic_.put_in_cubes(PUTTING_IN); }), wait(PUTTING_IN)})
         .ends(reveal({"spr_seconfloorext_cubes"}), set("spr_tobalconyext_1_2", alp, 1),
