@@ -109,9 +109,10 @@ inline constexpr char APPLICATION_CLOSING[] = "Event_Application_Closing";
 inline constexpr char GO_TO_MAIN_MENU[] = "Event_Go_To_Main_Menu";
 // {fullscreen, widescreen}: which of them has been changed; neither where the screen refused.
 inline constexpr char SCREEN_MODE_CHANGE[] = "Event_Screen_Mode_Change";
+inline constexpr char SAVE_FAILED[] = "Event_Save_Failed";   // what the player reaches is not kept
 inline constexpr char SCRIPT_ERROR[] = "Event_Script_Error"; // {error}
 inline constexpr char ANDROID_BACK[] = "Event_Android_Back";
-inline constexpr char MOUSE_DOWN[] = "Event_Mouse_Down"; // after all that the press has done
+inline constexpr char MOUSE_DOWN[] = "Event_Mouse_Down";   // after all that the press has done
 inline constexpr char SUBTITLE[] = "Event_Subtitle";       // {show, text_id}
 inline constexpr char CHEAT_KEY[] = "Event_Cheat_Key";     // {key}, in a cheat build only
 inline constexpr char CONSOLE_KEY[] = "Event_Console_Key"; // {code}, in a cheat build only

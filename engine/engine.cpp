@@ -23,7 +23,7 @@ using enum Property;
 Engine::Engine(const Folders& folders, std::uint64_t seed)
     : folders(folders),
       random(seed),
-      profiles(folders.player, journal),
+      profiles(folders.player, bus, journal),
       settings(folders.player / "settings.json", sounds, bus, journal) {
     scene.measure = [this](const Object& text) { return texts.measure(text); };
     scene.before_remove = [this](const Object& object) { pointer.let_go(object); };
@@ -81,6 +81,8 @@ void Engine::step() {
         motion.update();
         pointer.refresh();
     });
+    // A power cut costs the player no more than a minute.
+    if (now_ % (60 * SECOND) == 0) profiles.save_changes();
 }
 
 // -- the player
@@ -155,6 +157,7 @@ void Engine::to_background() {
         bus.send(message::ENGINE_PAUSE, {{"pause", 1}});
     });
     sounds.hush(true);
+    profiles.save_changes(); // it may be forgotten until the battery is empty
     in_background_ = true;
 }
 

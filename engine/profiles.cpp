@@ -21,10 +21,10 @@ bool is_profile_file(const std::string& file) {
 
 } // namespace
 
-Profiles::Profiles(fs::path folder, Journal& journal)
-    : folder_(std::move(folder)), journal_(journal) {
+Profiles::Profiles(fs::path folder, Bus& bus, Journal& journal)
+    : folder_(std::move(folder)), bus_(bus), journal_(journal) {
     std::error_code error;
-    if (!fs::exists(folder_ / LIST, error)) return;
+    if (!fs::exists(folder_ / LIST, error) && files().empty()) return; // nobody has played yet
     const auto list = read_file(folder_ / LIST);
     try {
         for (const Value& profile : list.value().at("profiles")) {
@@ -61,6 +61,16 @@ void Profiles::make_current(const std::string& name) {
     current_ = name;
 }
 
+/// The profiles' own, whatever the list says.
+std::vector<std::string> Profiles::files() const {
+    std::vector<std::string> files;
+    std::error_code error;
+    for (fs::directory_iterator at(folder_, error), end; at != end; at.increment(error))
+        if (const std::string file = at->path().filename(); is_profile_file(file))
+            files.push_back(file);
+    return files;
+}
+
 std::string Profiles::free_file() const {
     std::error_code error;
     for (int number = 1;; ++number) {
@@ -95,11 +105,8 @@ void Profiles::remove(const std::string& name) {
 void Profiles::mend_list() {
     if (!std::exchange(damaged_, false)) return;
     keep_aside(folder_ / LIST);
-    std::error_code error;
-    for (const auto& entry : fs::directory_iterator(folder_, error)) {
-        const std::string file = entry.path().filename().string();
-        if (!is_profile_file(file)) continue;
-        const auto content = read_file(entry.path());
+    for (const std::string& file : files()) {
+        const auto content = read_file(folder_ / file);
         if (!content || !content->is_object() || !content->value("name", Value()).is_string())
             continue;
         if (const std::string name = content->at("name"); !name.empty() && !find(name))
@@ -110,19 +117,19 @@ void Profiles::mend_list() {
     told(write_list(), "the list of profiles");
 }
 
-bool Profiles::load(bool (*is_whole)(const Value& state)) {
+bool Profiles::load() {
     if (carried_) {
         state = *std::exchange(carried_, std::nullopt);
         return true;
     }
     const Profile* profile = find(current_);
     if (!profile) return false;
+    known_.erase(profile->file);
     const auto content = read_file(folder_ / profile->file);
     if (!content || !content->is_object() || !content->contains("state") ||
-        !content->at("state").is_object() || (is_whole && !is_whole(content->at("state")))) {
-        unreadable_.insert(profile->file);
+        !content->at("state").is_object() || !is_whole(content->at("state")))
         return false;
-    }
+    known_.insert(profile->file);
     state = content->at("state");
     return true;
 }
@@ -135,20 +142,30 @@ bool Profiles::write_list() {
 }
 
 bool Profiles::told(bool saved, const std::string& what) {
-    if (!saved) journal_.trace("cannot save " + what + ": is the disk full, or the folder closed?");
+    if (!saved) {
+        journal_.trace("cannot save " + what + ": is the disk full, or the folder closed?");
+        bus_.send(message::SAVE_FAILED);
+    }
     return saved;
 }
 
 bool Profiles::save() {
     const Profile* profile = find(current_);
-    if (!profile || damaged_) return false;
-    // Whoever leaves before he was told of the damage is told the next time.
-    if (state.empty() && unreadable_.contains(profile->file)) return false;
+    if (!profile || damaged_ || !is_whole(state)) return false;
     journal_.write("save", current_);
-    if (unreadable_.erase(profile->file)) keep_aside(folder_ / profile->file);
-    return told(write_safely(folder_ / profile->file, {{"name", profile->name}, {"state", state}}),
-                "the profile of " + profile->name) &&
-           told(write_list(), "the list of profiles");
+    const Old old = known_.contains(profile->file) ? Old::replaced : Old::kept_aside;
+    const Value content = {{"name", profile->name}, {"state", state}};
+    if (!told(write_safely(folder_ / profile->file, content, old), "the profile of " + current_))
+        return false;
+    known_.insert(profile->file);
+    if (!told(write_list(), "the list of profiles")) return false;
+    saved_ = state;
+    failure_is_told = false;
+    return true;
+}
+
+void Profiles::save_changes() {
+    if (state != saved_) save();
 }
 
 void Profiles::carry_over() {

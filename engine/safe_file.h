@@ -9,13 +9,21 @@
 
 namespace engine {
 
-/// False where the disk is full or the folder cannot be written; the old file then stands.
-bool write_safely(const std::filesystem::path& file, const Value& content);
+/// What becomes of the file that stood there.
+enum class Old { replaced, kept_aside };
 
-/// Nothing for a file that is missing or damaged.
+/// False where the disk is full or the folder cannot be written; the old file then stands.
+bool write_safely(const std::filesystem::path& file, const Value& content, Old old = Old::replaced);
+
+/// Nothing for a file that is missing or damaged, or where the disk fails.
 std::optional<Value> read_file(const std::filesystem::path& file);
 
-/// Moves a damaged file out of the way under a free name; somebody may still mend it.
-void keep_aside(const std::filesystem::path& file);
+/// Moves a damaged file out of the way under a free name; somebody may still mend it. False where
+/// it stands there still.
+bool keep_aside(const std::filesystem::path& file);
+
+/// Two copies of the game would overwrite what each other has saved: false where another has the
+/// folder. It is free again when the process ends, however that may be.
+bool claim(const std::filesystem::path& folder);
 
 } // namespace engine

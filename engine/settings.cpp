@@ -24,10 +24,12 @@ Settings::Settings(std::filesystem::path file, Sounds& sounds, Bus& bus, Journal
     const auto saved = read_file(file_);
     if (!saved && std::filesystem::exists(file_, error)) keep_aside(file_);
     for (std::size_t i = 0; i < NAMES.size(); ++i) {
-        if (saved && saved->is_object() && saved->contains(NAMES[i]))
-            values_[i] = as_number(saved->at(NAMES[i]));
-        if (is_volume(static_cast<Setting>(i)))
-            sounds_.set_volume(static_cast<Channel>(i), values_[i]);
+        const auto setting = static_cast<Setting>(i);
+        const auto [least, most] = range_of(setting);
+        const Value kept = saved && saved->is_object() ? saved->value(NAMES[i], Value()) : Value();
+        if (kept.is_number() && as_number(kept) >= least && as_number(kept) <= most)
+            values_[i] = as_number(kept);
+        if (is_volume(setting)) sounds_.set_volume(static_cast<Channel>(i), values_[i]);
     }
 }
 

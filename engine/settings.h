@@ -23,6 +23,14 @@ enum class Setting : std::uint8_t {
     count
 };
 
+/// What the player can choose: what a file holds beyond that would leave him in the dark.
+struct Range {
+    double least, most;
+};
+constexpr Range range_of(Setting setting) {
+    return setting == Setting::gamma ? Range{0.5, 1.5} : Range{0, 1};
+}
+
 class Settings {
   public:
     Settings(std::filesystem::path file, Sounds& sounds, Bus& bus, Journal& journal);

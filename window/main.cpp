@@ -3,6 +3,7 @@
 #include "window/loudspeaker.h"
 #include "window/window.h"
 
+#include "engine/safe_file.h"
 #include "game/core/game.h"
 
 #include <algorithm>
@@ -12,6 +13,8 @@
 #include <filesystem>
 #include <iostream>
 #include <random>
+#include <stdexcept>
+#include <string>
 
 namespace {
 
@@ -35,6 +38,8 @@ volatile std::sig_atomic_t told_to_end = 0;
 } // namespace
 
 int main() try {
+    if (!engine::claim(folders().player))
+        throw std::runtime_error("it is open already, perhaps behind another window");
     game::Game game(folders(), std::random_device()());
     game.engine.journal.on_entry = [](const engine::Journal::Entry& entry) {
         if (entry.kind == "trace") std::cerr << entry.text << '\n';
@@ -53,6 +58,8 @@ int main() try {
     }
     return 0;
 } catch (const std::exception& fault) {
-    std::cerr << "Lanternfall cannot go on: " << fault.what() << '\n';
+    const std::string told = std::string("Lanternfall cannot go on: ") + fault.what();
+    std::cerr << told << '\n';
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Lanternfall", told.c_str(), nullptr);
     return 1;
 }

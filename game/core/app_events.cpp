@@ -61,6 +61,7 @@ AppEvents::AppEvents(const Services& services) : Module(services, "app_events") 
     });
     on(message::APPLICATION_UNPAUSED,
        [this](const Value&) { engine.journal.trace("[common] ApplicationUnpaused"); });
+    on(message::SAVE_FAILED, [this](const Value&) { dialog.TellOfFailedSave(); });
     on(message::SCRIPT_ERROR, [this](const Value& record) { script_error(record); });
     if (engine.platform.name == "android")
         on(message::ANDROID_BACK, [this](const Value&) { port.AndroidBackPressed(); });

@@ -119,11 +119,15 @@ void keep_between(Value& number, int least, int most) {
 
 } // namespace
 
+ProfileState::ProfileState(const Services& services) : Module(services, "profile") {
+    engine.profiles.is_whole = has_its_progress;
+}
+
 bool ProfileState::Load() {
     Value before = std::exchange(state(), Value());
     ProfileInit();
     const Value fresh = std::exchange(state(), std::move(before));
-    if (!engine.profiles.load(has_its_progress)) return false;
+    if (!engine.profiles.load()) return false;
 
     Value& saved = state();
     mend(saved, fresh);

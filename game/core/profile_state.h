@@ -8,7 +8,7 @@ namespace game {
 
 class ProfileState : public Module {
   public:
-    explicit ProfileState(const Services& services) : Module(services, "profile") {}
+    explicit ProfileState(const Services& services);
 
     Value& state() const { return engine.profiles.state; }
 

@@ -22,13 +22,12 @@ using engine::Setting;
 struct Slide {
     std::string slider;
     Setting setting;
-    double least, most;
 };
-const std::vector<Slide> SLIDES = {{"sfx", Setting::sfx, 0, 1},
-                                   {"env", Setting::env, 0, 1},
-                                   {"mus", Setting::soundtrack, 0, 1},
-                                   {"voc", Setting::voice, 0, 1},
-                                   {"gamma", Setting::gamma, 0.5, 1.5}};
+const std::vector<Slide> SLIDES = {{"sfx", Setting::sfx},
+                                   {"env", Setting::env},
+                                   {"mus", Setting::soundtrack},
+                                   {"voc", Setting::voice},
+                                   {"gamma", Setting::gamma}};
 
 std::string sample_of(const Slide& slide) {
     return "assets/levels/common/ad_temp_" + slide.slider;
@@ -121,9 +120,9 @@ class Options : public Dialog {
     // -- sliders
 
     void AddSlider(const Services& services, const Slide& slide) {
+        const auto [least, most] = engine::range_of(slide.setting);
         Slider& slider = sliders_.emplace_back(
-            services, name + "_" + slide.slider + "_scroll",
-            Slider::Range{176, slide.least, slide.most},
+            services, name + "_" + slide.slider + "_scroll", Slider::Range{176, least, most},
             [this, setting = slide.setting](double value) { engine.settings.set(setting, value); });
         if (slide.setting == Setting::gamma) return;
         // While it is dragged the player hears how loud it is.

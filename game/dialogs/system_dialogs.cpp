@@ -4,6 +4,7 @@
 #include "game/core/hooks.h"
 #include "game/core/modules.h"
 #include "game/core/profile_state.h"
+#include "game/core/timers.h"
 #include "game/dialogs/dialog.h"
 #include "game/interface/interface.h"
 #include "game/presentation/button_look.h"
@@ -84,6 +85,17 @@ void SystemDialogs::UpdateGameMode(int mode) {
         mode == 3 && profile.GetGameMode() == 3 && profile.custom_allows("sparkle_area");
     puzzles.UpdateGameMode();
     engine.bus.send(message::GAME_MODE, {{"mode", easy ? 0 : mode}});
+}
+
+/// Not within the save: a window that closes, or a room that changes, comes to its end first. Where
+/// another message waits for its answer, the next failure is told.
+void SystemDialogs::TellOfFailedSave() {
+    timers.StartTimer("tmr_dialog_unsaved", 1, [this] {
+        if (engine.profiles.failure_is_told || !scene.parent("wnd_dialog_common").empty()) return;
+        engine.profiles.failure_is_told = true;
+        scene.set("txt_dialog_common", Words::param1, engine.folders.player.string());
+        DialogWindowShow("common", "unsaved");
+    });
 }
 
 void SystemDialogs::SaveInterfaceTimers() {

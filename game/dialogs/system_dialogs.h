@@ -46,6 +46,8 @@ class SystemDialogs : public Module {
 
     /// Tells the interface which mode it looks like.
     void UpdateGameMode(int mode);
+    /// Once, as long as no save succeeds.
+    void TellOfFailedSave();
     /// Writes how far hint and skip are charged into the profile.
     void SaveInterfaceTimers();
     /// The player leaves the chapter: all that only the interface knows goes into the profile.

@@ -127,6 +127,29 @@ TEST_F(DialogsTest, a_damaged_profile_is_told_and_put_aside) {
     EXPECT_TRUE(std::filesystem::exists(folder / "profile-1.json.damaged-1"));
 }
 
+TEST_F(DialogsTest, a_save_that_fails_is_told_until_one_succeeds) {
+    const auto obstacle = game.engine.folders.player / "profile-1.json.new";
+    const auto step = [&](const std::string& name) { // and what the game does by itself
+        level().progress.SetEventDone(name);
+        player.wait(62);
+    };
+    std::filesystem::create_directory(obstacle);
+    step("get_key");
+    EXPECT_EQ(message(), "str_dialog_common_unsaved");
+    press("common.center");
+    step("use_key");
+    EXPECT_FALSE(is_open("common"));
+    std::filesystem::remove(obstacle);
+    player.wait(60);
+    std::filesystem::create_directory(obstacle);
+    open("common", "quit");
+    step("get_oil");
+    EXPECT_EQ(message(), "str_dialog_common_quit"); // one question after the other
+    press("common.right");
+    player.wait(62);
+    EXPECT_EQ(message(), "str_dialog_common_unsaved");
+}
+
 TEST_F(DialogsTest, a_profile_that_has_lost_its_progress_is_damaged) {
     const auto file = game.engine.folders.player / "profile-1.json";
     const std::string nested = std::string(200'000, '[') + std::string(200'000, ']');
@@ -191,7 +214,7 @@ TEST_F(DialogsTest, whoever_quits_finds_all_as_he_left_it) {
     open("common", "quit");
     press("common.left");
     EXPECT_TRUE(game.engine.closed());
-    engine::Profiles kept(game.engine.folders.player, game.engine.journal);
+    engine::Profiles kept(game.engine.folders.player, game.engine.bus, game.engine.journal);
     EXPECT_TRUE(kept.load());
     EXPECT_EQ(kept.state["gamemode"], 1);
     EXPECT_EQ(kept.state["progress"]["std"]["get_key"]["done"], 1);

@@ -68,6 +68,7 @@ TEST_F(LevelsTest, in_the_background_nothing_moves) {
 TEST_F(LevelsTest, the_end_of_the_program_saves_once_after_its_last_message) {
     engine.profiles.add("Ann");
     engine.profiles.make_current("Ann");
+    engine.profiles.state["hint"] = 1;
     const auto subscription =
         engine.bus.subscribe(message::APPLICATION_CLOSING, [&](const auto&, const auto&) {
             engine.profiles.state["hint"] = 0.5;
@@ -82,9 +83,23 @@ TEST_F(LevelsTest, the_end_of_the_program_saves_once_after_its_last_message) {
     engine.close();
     EXPECT_EQ(log, Names({"start "}));
     EXPECT_EQ(engine.journal.texts("save").size(), 2u); // at the switch and at the end
-    Profiles later(folder.path / "player", engine.journal);
+    Profiles later(folder.path / "player", engine.bus, engine.journal);
     EXPECT_TRUE(later.load());
     EXPECT_EQ(later.state["hint"], 0.5);
+}
+
+TEST_F(LevelsTest, a_power_cut_costs_no_more_than_a_minute) {
+    const auto saves = [this] { return engine.journal.texts("save").size(); };
+    engine.profiles.add("Ann");
+    engine.profiles.make_current("Ann");
+    engine.profiles.state["steps"] = 1;
+    engine.advance(60);
+    EXPECT_EQ(saves(), 1u);
+    engine.advance(120);
+    EXPECT_EQ(saves(), 1u); // there was nothing new
+    engine.profiles.state["steps"] = 2;
+    engine.to_background();
+    EXPECT_EQ(saves(), 2u);
 }
 
 TEST_F(LevelsTest, a_screenshot_is_answered_in_a_later_update) {
@@ -222,6 +237,11 @@ TEST_F(EngineTest, a_refused_screen_mode_is_told_within_the_write) {
     Engine later(engine.folders);
     EXPECT_EQ(later.sounds.volume(Channel::voice), 0.25);
     EXPECT_FALSE(later.settings.is(Setting::widescreen));
+    folder.write("player/settings.json", R"({"gamma": 0, "sfx": 7, "env": "off", "voice": 0.5})");
+    const Engine in_the_dark(engine.folders);
+    for (const Setting setting : {Setting::gamma, Setting::sfx, Setting::env})
+        EXPECT_EQ(in_the_dark.settings[setting], 1);
+    EXPECT_EQ(in_the_dark.settings[Setting::voice], 0.5);
     folder.write("player/settings.json", "{");
     EXPECT_TRUE(Engine(engine.folders).settings.is(Setting::widescreen));
     EXPECT_TRUE(std::filesystem::exists(folder.path / "player/settings.json.damaged-1"));

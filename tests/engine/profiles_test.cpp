@@ -18,17 +18,15 @@ class ProfilesTest : public testing::Test {
     const FreshFolder folder;
     Moment now = 0;
     Journal journal{now};
+    Bus bus{journal};
 
-    Profiles open() { return Profiles(folder.path / "player", journal); }
+    Profiles open() { return Profiles(folder.path / "player", bus, journal); }
     void save(const std::string& name, const Value& state) {
         Profiles profiles = open();
         profiles.add(name);
         profiles.make_current(name);
         profiles.state = state;
         ASSERT_TRUE(profiles.save());
-    }
-    void damage(const std::string& file) {
-        folder.write("player/" + file, R"({"profiles": [{"na)");
     }
 };
 
@@ -89,26 +87,39 @@ TEST_F(ProfilesTest, a_level_switch_carries_the_state_over) {
 }
 
 TEST_F(ProfilesTest, a_damaged_profile_fails_to_load_and_is_kept_aside) {
-    save("Ann", {{"room", 1}});
-    damage("profile-1.json");
-    Profiles profiles = open();
-    EXPECT_FALSE(profiles.load());
-    EXPECT_FALSE(profiles.save()); // there is nothing to put in its place
-    profiles.state = {{"fresh", 1}};
-    EXPECT_FALSE(profiles.load());
-    EXPECT_EQ(profiles.state, Value({{"fresh", 1}}));
-    EXPECT_TRUE(profiles.save());
-    EXPECT_TRUE(profiles.load());
-    EXPECT_TRUE(fs::exists(folder.path / "player/profile-1.json.damaged-1"));
+    const fs::path file = folder.path / "player/profile-1.json";
+    const std::function<void()> faults[] = {
+        [&] { std::ofstream(file) << R"({"name": "Ann", "sta)"; },
+        [&] { fs::create_directory(file); },
+        [&] { fs::create_symlink("/proc/self/mem", file); }}; // the disk fails
+    int kept = 0;
+    for (const auto& fault : faults) {
+        save("Ann", {{"room", 1}});
+        fs::remove(file);
+        fault();
+        Profiles profiles = open();
+        EXPECT_FALSE(profiles.load());
+        EXPECT_FALSE(profiles.save()); // there is nothing to put in its place
+        profiles.state = {{"fresh", 1}};
+        EXPECT_FALSE(profiles.load());
+        EXPECT_EQ(profiles.state, Value({{"fresh", 1}}));
+        EXPECT_TRUE(profiles.save());
+        EXPECT_TRUE(profiles.load());
+        EXPECT_TRUE(
+            fs::exists(fs::symlink_status(file.string() + ".damaged-" + std::to_string(++kept))));
+    }
 }
 
 TEST_F(ProfilesTest, a_damaged_list_is_mended_from_the_profiles) {
     save("Bob", {{"room", 2}});
     save("Ann", {{"room", 1}});
-    for (const std::string list : {"", "[]", "{\"profiles\": 3}",
+    for (const std::string list : {"missing", "", "[]", "{\"profiles\": 3}",
                                    R"({"current": "Ann", "profiles": [
                                        {"name": "Ann", "file": "../../passwords"}]})"}) {
-        folder.write("player/profiles.json", list);
+        if (list == "missing")
+            fs::remove(folder.path / "player/profiles.json");
+        else
+            folder.write("player/profiles.json", list);
         Profiles profiles = open();
         EXPECT_EQ(profiles.status(), Profiles::Status::damaged);
         EXPECT_EQ(profiles.names(), Names());
@@ -141,10 +152,29 @@ TEST_F(ProfilesTest, a_save_that_fails_leaves_the_old_state) {
         EXPECT_TRUE(profiles.save());
     }
     folder.write("file", "");
-    Profiles nowhere(folder.path / "file", journal);
+    Profiles nowhere(folder.path / "file", bus, journal);
     EXPECT_TRUE(nowhere.add("Ann"));
     nowhere.make_current("Ann");
     EXPECT_FALSE(nowhere.save());
+}
+
+TEST_F(ProfilesTest, a_second_copy_of_the_game_finds_its_folder_taken) {
+    const fs::path player = folder.path / "player";
+    int taken[2];
+    ASSERT_EQ(pipe(taken), 0);
+    const pid_t first = fork();
+    if (first == 0) {
+        const bool free = claim(player);
+        _exit(free && write(taken[1], "", 1) == 1 ? pause() : 1);
+    }
+    char byte;
+    EXPECT_EQ(read(taken[0], &byte, 1), 1);
+    EXPECT_FALSE(claim(player));
+    kill(first, SIGKILL);
+    waitpid(first, nullptr, 0);
+    EXPECT_TRUE(claim(player));
+    close(taken[0]);
+    close(taken[1]);
 }
 
 TEST_F(ProfilesTest, a_program_killed_in_a_save_leaves_a_whole_state) {
