@@ -99,6 +99,7 @@ void HoScene::PreOpen() {
         progress.SetEventDone("opn_" + ho);
     }
     if (setting_.own_music) sound.SoundHoTheme();
+    mend_finds();
     show_panel();
     hidden_objects.ProcessHoStart(ho);
     for (const auto& [task, cover] : covers_)
@@ -163,6 +164,34 @@ int HoScene::found() const {
 bool HoScene::is_found(const std::string& task) const {
     return std::ranges::any_of(progress.get("win_" + ho, "found"),
                                [&](const Value& find) { return find.value("task", "") == task; });
+}
+
+/// "" for a find that no play leads to.
+std::string HoScene::task_of(const Value& find) const {
+    const auto is_of = [&](const std::string& name) {
+        if (setting_.panel == Panel::pictures) return find == Value{{"item", thing(name)}};
+        const std::string object = find.value("object", "");
+        return find.value("task", "") == name &&
+               (object.starts_with(thing(name)) || !object.starts_with(thing("")));
+    };
+    const auto found = std::ranges::find_if(tasks, is_of);
+    return setting_.panel == Panel::none || found == tasks.end() ? "" : *found;
+}
+
+/// A false one would take away what is still sought, or be one too many. One is always left to
+/// find.
+void HoScene::mend_finds() {
+    std::map<std::string, int> sought;
+    int left = -1;
+    for (const std::string& name : tasks) left += sought[name] = task(name).count;
+    Value finds = Value::array();
+    for (const Value& find : progress.get("win_" + ho, "found")) {
+        int& pieces = sought[task_of(find)];
+        if (left == 0 || pieces == 0 || std::ranges::find(finds, find) != finds.end()) continue;
+        finds.push_back(find);
+        --pieces, --left;
+    }
+    progress.set("win_" + ho, "found", std::move(finds));
 }
 
 // -- what he finds

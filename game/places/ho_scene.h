@@ -93,6 +93,8 @@ class HoScene : public Steps {
 
   private:
     void draw_outline(const std::string& object, const std::string& outline);
+    std::string task_of(const Value& find) const;
+    void mend_finds();
     void show_panel();
     void show_inventory(bool shown);
     void open_cover(const std::string& task);

@@ -7,6 +7,8 @@ namespace game {
 
 namespace {
 
+constexpr char GLOBAL[] = "obj_int_lock", CUSTOM[] = "obj_int_lock_custom_";
+
 /// Figures and buttons that idle, and the music: no lock waits for them.
 bool goes_on_by_itself(const std::string& what) {
     return what.find("_static") != what.npos || what.find("_mus_env") != what.npos;
@@ -20,11 +22,8 @@ void Locks::LockAdd() {
 }
 
 bool Locks::Lock(int state) {
-    const bool free = state != 1 || !locked_;
-    if (state == 0 || state == 1) {
-        set("obj_int_lock", state);
-        locked_ = state == 1;
-    }
+    const bool free = state != 1 || !IsLocked();
+    if (state == 0 || state == 1) set(GLOBAL, state);
     show_state("spr_cheater_current_lock", state);
     return free;
 }
@@ -39,33 +38,42 @@ void Locks::LockTask(int state) {
 }
 
 void Locks::LockCustom(const std::string& holder, int state) {
-    const std::string layer = "obj_int_lock_custom_" + holder;
-    if (state == 1 && !scene.exists(layer)) scene.copy("obj_int_lock", layer, "int_lock");
-    custom_locks_[layer] = state == 1;
+    const std::string layer = CUSTOM + holder;
+    if (state == 1 && !scene.exists(layer)) scene.copy(GLOBAL, layer, "int_lock");
     set(layer, state);
     show_state("spr_cheater_current_rmlock", state);
 }
 
+bool Locks::IsLocked() const {
+    const auto global = layers_.find(GLOBAL);
+    return global != layers_.end() && global->second.on;
+}
+
 bool Locks::IsAnyCustomNow() const {
-    return std::ranges::any_of(custom_locks_, [](const auto& lock) { return lock.second; });
+    return std::ranges::any_of(layers_, [](const auto& layer) {
+        return layer.second.on && layer.first.starts_with(CUSTOM);
+    });
 }
 
 void Locks::set(const std::string& layer, int state) {
     scene.set(layer, input, state);
-    ++changes_[layer];
+    layers_[layer] = {state == 1, layers_[layer].changes + 1};
     if (state == 1) watch(layer);
 }
 
-/// No lock stays on for long. One that does tells what may still end it; if nothing can, the game
-/// hangs, and that is a fault.
+/// No lock stays on for long. One that does tells what may still end it; if nothing can, that is a
+/// fault, and the player must not stay locked out.
 void Locks::watch(const std::string& layer) {
     constexpr double LONG = 30;
-    motion.wait("", LONG, [this, layer, change = changes_[layer]] {
-        if (change != changes_[layer]) return;
+    motion.wait("", LONG, [this, layer, change = layers_[layer].changes] {
+        if (change != layers_[layer].changes) return;
         std::string to_come;
         for (const std::string& end : motion.pending())
             if (!goes_on_by_itself(end)) to_come += " " + end;
-        if (to_come.empty()) throw std::runtime_error("nothing takes " + layer + " off any more");
+        if (to_come.empty()) {
+            set(layer, 0);
+            throw std::runtime_error("nothing took " + layer + " off any more");
+        }
         engine.journal.trace(layer + " is still on; to come:" + to_come);
         watch(layer);
     });

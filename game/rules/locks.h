@@ -21,7 +21,7 @@ class Locks : public Module {
     void LockTask(int state); // over the task panel
     void LockCustom(const std::string& holder, int state);
 
-    bool IsLocked() const { return locked_; }
+    bool IsLocked() const;
     bool IsAnyCustomNow() const;
 
   private:
@@ -29,9 +29,11 @@ class Locks : public Module {
     void watch(const std::string& layer);
     void show_state(const std::string& indicator, int state);
 
-    bool locked_ = false;
-    std::map<std::string, bool> custom_locks_;
-    std::map<std::string, int> changes_; // how often each layer was switched
+    struct Layer {
+        bool on = false;
+        int changes = 0; // how often it was switched
+    };
+    std::map<std::string, Layer> layers_;
 };
 
 } // namespace game

@@ -57,14 +57,18 @@ TEST_F(FaultsTest, a_room_that_fails_at_everything_can_be_left) {
     EXPECT_TRUE(player.can_click("dialog_options_button_left"));
 }
 
-TEST_F(FaultsTest, a_lock_that_nothing_can_end_is_a_fault) {
+TEST_F(FaultsTest, a_lock_that_nothing_can_end_is_told_and_taken_off) {
     take_faults();
     level().locks.Lock(1);
+    level().locks.LockCustom("clock", 1);
     level().timers.StartTimer(40, [] {});
     player.wait(31);
     EXPECT_EQ(take_faults().size(), 0u); // something is still to come
     player.wait(30);
-    EXPECT_EQ(take_faults().size(), 1u);
+    EXPECT_EQ(take_faults().size(), 2u);
+    EXPECT_FALSE(level().locks.IsAnyCustomNow());
+    EXPECT_TRUE(player.can_click("obj_int_button_menu"));
+    EXPECT_TRUE(level().locks.Lock(1)); // and the next one can have it
 }
 
 } // namespace

@@ -115,6 +115,16 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<Scene> {
     /// How often the scene has come to its end.
     std::ptrdiff_t ends() { return heard("aud_win_ho"); }
 
+    /// A find twice, one of nothing, and one that takes another thing away.
+    void damage_finds() {
+        const std::string name = game::short_name(ho), thing = "spr_" + name + "_";
+        Value found = level().progress.get("win_" + name, "found");
+        if (!found.empty()) found.push_back(found.front());
+        for (const char* task : {"zzz", "aaa"})
+            found.push_back({{"task", task}, {"object", thing + "lll"}});
+        level().progress.set("win_" + name, "found", found);
+    }
+
     void take_prize() {
         ASSERT_EQ(ends(), 1);
         const std::string prize = scene.get("txt_int_dialog_ho_prize", engine::Words::text);
@@ -169,6 +179,7 @@ TEST_P(HoSceneTest, is_won_by_its_hints_with_a_night_between) {
     come_back(ho);
     play_on(5);
     const int before = finds();
+    damage_finds();
     enter("onescene", ho);
     EXPECT_EQ(finds(), before);
     play_on();
