@@ -29,6 +29,10 @@ Minigame::Minigame(const Services& services, std::string name, Setting setting)
 void Minigame::PreOpen() {
     sound.SoundEnv(setting_.ambience);
     if (setting_.music_stays) sound.SoundMgTheme();
+    lay_out();
+}
+
+void Minigame::lay_out() {
     const std::string now = puzzle();
     if (std::exchange(set_up_, now) != now) set_up(progress.get("win_" + now, "state"));
 }

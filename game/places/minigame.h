@@ -49,6 +49,8 @@ class Minigame : public Steps {
 
     // -- what a game calls
 
+    /// The board stands as the player left it: when he comes in, or it is another game's turn.
+    void lay_out();
     void begin(); // or go on
     void save();
     void win();

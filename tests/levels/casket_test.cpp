@@ -264,6 +264,29 @@ TEST_F(CasketTest, an_amulet_opens_the_box_and_a_won_game_gives_its_reward) {
     EXPECT_TRUE(level().progress.IsEventDone("win_casket"));
 }
 
+TEST_F(CasketTest, a_game_that_was_lost_from_the_file_is_won_again_before_the_next) {
+    const std::string amulet = "inv_amuletelf4";
+    for (const bool has_next : {false, true}) {
+        open_game(4);
+        Value& steps = *level().profile.track("std");
+        for (const char* step : {"get_casket", "get_amuletelf4"}) steps[step]["done"] = 1;
+        steps["win_casket2"]["done"] = 0;
+        if (!has_next) steps["use_amuletelf4"] = {};
+        reload();
+        if (!has_next) level().interface.InventoryItemAdd(amulet);
+        rest();
+        player.click("obj_int_cube_button");
+        player.wait(70);
+        EXPECT_EQ(level().puzzles.current_mg, "casket2");
+        click("obj_int_button_skip_button");
+        if (!has_next) player.drag(amulet, "gfx_casket_amuletelf4_zone");
+        settle();
+        EXPECT_EQ(level().puzzles.current_mg, "casket4");
+        player.click("grm_casket_entrypoint");
+        rest();
+    }
+}
+
 TEST_F(CasketTest, a_look_into_it_does_not_disturb_the_music) {
     level().progress.SetEventDone("opn_entrypoint");
     reload();

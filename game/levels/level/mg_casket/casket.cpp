@@ -100,7 +100,11 @@ void MgCasket::add_steps(int stage) {
         .on(root)
         .ends(remove({root}),
               [this, prize] { scene.set_color(prize, 1, 1, 1); }) // out of the shade
-        .opens(show({prize}), set(prize, pos_z, BEFORE_THE_BOX));
+        .opens(show({prize}), set(prize, pos_z, BEFORE_THE_BOX))
+        .then([this] { // the next may have its amulet, where the file knows of no win
+            lay_out();
+            if (in_play()) begin_stage();
+        });
     if (stage == LAST) return;
     const std::string next = std::to_string(stage + 1);
     step("get_" + reward)
