@@ -152,6 +152,9 @@ class AnyOrderTest : public GameTest {
             bring_into_view(record->inv_obj);
             return player.drag(record->inv_obj, record->use_place);
         }
+        if (record->type == "get" && player.can_click(thing)) {
+            EXPECT_EQ(game.engine.pointer.hit(scene.place(thing))->name, thing) << "in its middle";
+        }
         if (game::prefix(here()) == "ho") return level().hidden_objects.DialogHo_Show();
         if (game::prefix(step) == "win" && level().puzzles.Skip()) return;
         const bool answers = player.can_click(thing) && scene.get(thing, engine::On::mouse_down);

@@ -12,6 +12,7 @@
 #include "window/media.h"
 
 #include <algorithm>
+#include <map>
 #include <set>
 
 namespace {
@@ -54,6 +55,7 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
         enter(place);
         const game::HintRecord* record = level().hint.find(step);
         const std::string item = record && record->type == "use" ? record->inv_obj : "";
+        const auto seen = seen_from_afar(record ? *record : game::HintRecord());
         if (!level().progress.IsEventDone(step)) game.engine.calls.call(place, step, {item});
         player.until([&] {
             eye_.look(); // also at the films, which the bot skips
@@ -67,26 +69,30 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
             level().common.CloseSubRoom();
             rest();
         }
-        expect_leads_to_close_ups(level().room.GetCurrent());
-    }
-
-    /// Whoever sees a thing from afar and clicks it comes to the close-up in which he can take it.
-    void expect_leads_to_close_ups(const std::string& room) {
-        for (const auto& [step, record] : level().hint.all())
-            if (record.type == "get" && record.room == room && record.zz.starts_with("zz_") &&
-                !level().progress.IsEventDone(step) && scene.get(record.zz_gate, game::input) != 0)
-                expect_leads_to(record.zz_gate, "_" + game::short_name(step), *scene.find(room));
-    }
-    void expect_leads_to(const std::string& gate, const std::string& thing,
-                         const engine::Object& place) {
-        if (!place.is(game::visible)) return;
-        if (place.kind == engine::Kind::picture && place.name.find(thing) != std::string::npos) {
-            const std::string& reached = game.engine.pointer.hit(scene.place(place.name))->name;
-            if (!scene.is_below(reached, engine::hub::INTERFACE)) { // no tip lies over it
-                EXPECT_EQ(reached, gate) << place.name << " after " << step_;
+        for (const auto& [picture, reached] : seen) { // what goes with the thing stood for it
+            if (scene.get(picture, game::visible) == 0) {
+                EXPECT_EQ(reached, record->zz_gate) << picture << " before " << step;
             }
         }
-        for (const engine::Object* child : place.children) expect_leads_to(gate, thing, *child);
+    }
+
+    /// By each picture of the room, what a click in its middle reaches. Whoever sees a thing from
+    /// afar and clicks it comes to the close-up in which he can take it.
+    std::map<std::string, std::string> seen_from_afar(const game::HintRecord& record) {
+        std::map<std::string, std::string> reached;
+        if (record.type == "use" || !record.zz.starts_with("zz_") ||
+            scene.get(record.zz_gate, game::input) == 0)
+            return reached;
+        scene.set(engine::hub::INTERFACE, game::input, 0); // no tip lies over it
+        add_seen(*scene.find(record.room), reached);
+        scene.set(engine::hub::INTERFACE, game::input, 1);
+        return reached;
+    }
+    void add_seen(const engine::Object& object, std::map<std::string, std::string>& reached) {
+        if (!object.is(game::visible)) return;
+        const engine::Object* hit = game.engine.pointer.hit(scene.place(object.name));
+        if (object.kind == engine::Kind::picture && hit) reached[object.name] = hit->name;
+        for (const engine::Object* child : object.children) add_seen(*child, reached);
     }
 
     /// Some end only with the next one.
