@@ -291,19 +291,22 @@ void Steps::bind(const Step& step) {
 
 /// The pointer shows what can be done there; who carries the companion sees where to drop him.
 void Steps::bind_hover(const Step& step, const std::string& place) {
-    if (step.record_->inv_obj == COMPANION) {
-        scene.set(place, On::mouse_enter, [this] { interface.SimonEnterZone(); });
-        scene.set(place, On::mouse_leave, [this] { interface.SimonLeaveZone(); });
-        return;
-    }
-    const auto point_with = [this](CursorShape shape) {
-        return [this, shape] {
-            if (engine.pointer.dragged().empty()) cursor.ShCur(shape);
-        };
-    };
-    const CursorShape on_click = step.record_->type == "get" ? CURSOR_GET : CURSOR_HAND;
-    scene.set(place, On::mouse_enter, point_with(step.is_use() ? CURSOR_USE : on_click));
-    scene.set(place, On::mouse_leave, point_with(CURSOR_DEFAULT));
+    const bool for_companion = step.record_->inv_obj == COMPANION;
+    const CursorShape shape = step.is_use()                 ? CURSOR_USE
+                              : step.record_->type == "get" ? CURSOR_GET
+                                                            : CURSOR_HAND;
+    scene.set(place, On::mouse_enter, [=, this] {
+        if (engine.pointer.dragged().empty())
+            cursor.ShCur(shape);
+        else if (for_companion)
+            interface.SimonEnterZone();
+    });
+    scene.set(place, On::mouse_leave, [=, this] {
+        if (engine.pointer.dragged().empty())
+            cursor.ShCur(CURSOR_DEFAULT);
+        else if (for_companion)
+            interface.SimonLeaveZone();
+    });
 }
 
 // -- what hears of it

@@ -3,6 +3,7 @@
 #include "game/core/room.h"
 #include "game/interface/interface.h"
 #include "game/places/sequence.h"
+#include "game/presentation/cursor.h"
 #include "game/presentation/remarks.h"
 #include "game/presentation/sound.h"
 #include "game/rules/hint_button.h"
@@ -62,6 +63,7 @@ TEST_F(RoomsTest, a_place_tells_what_it_wants_until_he_carries_it) {
         rest();
         const std::string said = scene.get("txt_int_blackbartext", Words::text);
         EXPECT_TRUE(said.starts_with("bbt_" + remark)) << said;
+        EXPECT_EQ(game.engine.cursors.current(), CURSOR_USE) << "he sees that it answers";
         EXPECT_TRUE(player.can_click("obj_int_frame_subroom_button"));
     }
 }
