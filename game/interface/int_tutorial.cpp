@@ -14,7 +14,8 @@ namespace {
 const bool known = Modules::at<IntTutorial>("assets/interface/int_tutorial");
 
 constexpr char TEXT[] = "txt_int_tutorial";
-constexpr char ARROW[] = "spr_int_tutorial_arrow"; // the one that all others are made after
+constexpr char BARRIER[] = "obj_int_tutorial_input"; // between the tip and all that lies below
+constexpr char ARROW[] = "spr_int_tutorial_arrow";   // the one that all others are made after
 constexpr GridSide HEIGHT{80, 80};
 constexpr double WIDTH = 500, ANIM_TIME = 0.2;
 } // namespace
@@ -29,7 +30,7 @@ IntTutorial::IntTutorial(const Services& services) : Widget(services, "int_tutor
         button_look.BindHover(button);
         button_look.SetButtonTextColor({"txt_" + button}, side == "center" ? 18 : 20);
     }
-    scene.set("obj_int_tutorial_input", On::mouse_down, [this] {
+    listen(message::MOUSE_DOWN, [this](const auto&, const auto&) {
         if (!blocks_) MouseDown("empty");
     });
 }
@@ -49,11 +50,13 @@ void IntTutorial::Show(const std::string& text_id, bool block_input, Vec at,
     const double h = HEIGHT.GetParamsForGrid(scene.get(TEXT, height));
     interface.FrameGridSet(name, {WIDTH, h, 102, 88});
     scene.set(look, pos_xy, at);
+    scene.set(BARRIER, input, 1);
     const bool can_skip = hud_clicks.CanSkipTutorial();
     scene.set("obj_int_tutorial_buttons_center", {{visible, can_skip}, {input, can_skip}});
     for (const Arrow& arrow : arrows) ArrowShow(arrow);
     fade_in(ANIM_TIME, [this] {
         state_ = State::shown;
+        scene.set(BARRIER, input, blocks_);
         if (next_) Hide();
     });
 }

@@ -57,11 +57,11 @@ TEST_F(TipsTest, of_tips_the_last_one_counts) {
     EXPECT_EQ(text("txt_int_tutorial_buttons_left"), "OK");
     EXPECT_FALSE(scene.exists("spr_int_tutorial_arrow_1"));
     EXPECT_FALSE(seen("obj_int_tutorial_buttons_center")) << "there is no lesson to skip";
-    player.click("obj_int_tutorial_input"); // beside it
-    player.wait(0.5);
+    player.click("gzz_entrypoint_window"); // what the tip is about, perhaps
+    rest();
     EXPECT_EQ(clicked, std::vector<std::string>{"tutorial_get"});
-    EXPECT_TRUE(free());
     EXPECT_FALSE(seen(OK));
+    EXPECT_EQ(level().common.GetCurrentSubRoom(), "zz_window") << "no click is lost to a tip";
 }
 
 // -- tasks
