@@ -62,16 +62,30 @@ Vec Texts::measure(const Object& object) const {
     return drawn;
 }
 
+namespace {
+/// A last word does not stand alone below its sentence.
+void keep_company(std::string& last, std::string& above, const auto& fits) {
+    const std::size_t cut = above.rfind(' ');
+    if (last.find(' ') != std::string::npos || above.find(' ') == cut) return;
+    const std::string both = above.substr(cut + 1) + " " + last;
+    if (!fits(both)) return;
+    last = both;
+    above.resize(cut);
+}
+} // namespace
+
 std::vector<std::string> wrapped(const std::string& text, double width,
                                  const std::function<double(std::string_view)>& line_width) {
+    const auto fits = [&](const std::string& line) { return line_width(line) <= width; };
     std::vector<std::string> lines;
     for (std::size_t start = 0; start <= text.size();) {
         const std::size_t end = std::min(text.find('\n', start), text.size());
+        const std::size_t before = lines.size();
         std::string line;
         for (std::size_t at = start; at < end;) {
             const std::size_t next = std::min(text.find(' ', at + 1), end);
             const std::string word = text.substr(at, next - at);
-            if (width > 0 && !line.empty() && line_width(line + word) > width) {
+            if (width > 0 && !line.empty() && !fits(line + word)) {
                 lines.push_back(std::move(line));
                 line = word.substr(word.find_first_not_of(' ') == std::string::npos
                                        ? 0
@@ -81,6 +95,7 @@ std::vector<std::string> wrapped(const std::string& text, double width,
             }
             at = next;
         }
+        if (lines.size() > before) keep_company(line, lines.back(), fits);
         lines.push_back(std::move(line));
         start = end + 1;
     }

@@ -157,4 +157,14 @@ TEST_F(SceneTest, a_text_has_its_size_at_once) {
     EXPECT_EQ(size(), (Vec{15, 12}));
 }
 
+TEST(Texts, no_word_stands_alone_on_the_last_line) {
+    const auto letters = [](std::string_view line) { return static_cast<double>(line.size()); };
+    using Lines = std::vector<std::string>;
+    EXPECT_EQ(wrapped("here a word is\nlost again", 13, letters),
+              (Lines{"here a", "word is", "lost again"}));
+    EXPECT_EQ(wrapped("two words remain", 9, letters), (Lines{"two words", "remain"}));
+    EXPECT_EQ(wrapped("it is wholly unbelievable", 12, letters),
+              (Lines{"it is wholly", "unbelievable"}));
+}
+
 } // namespace
