@@ -6,6 +6,7 @@
 #include <cmath>
 #include <numbers>
 #include <span>
+#include <utility>
 #include <vector>
 
 namespace window {
@@ -147,12 +148,13 @@ Painter::Painter(SDL_Renderer& renderer, const Engine& engine)
 
 void Painter::paint() {
     clip(screen());
-    ways_.clear();
+    places_.clear();
     draw_calls_ = 0;
+    shown_before_ = std::exchange(shown_, {});
     object(engine_.scene.top(), {}, screen());
-    // The player may go there next: in each frame one place gets ready.
-    if (!ways_.empty())
-        if (const Object* next = engine_.scene.find(ways_[next_way_++ % ways_.size()]))
+    // What is hidden there may be seen next: in each frame one place gets ready.
+    if (!places_.empty())
+        if (const Object* next = engine_.scene.find(places_[next_place_++ % places_.size()]))
             prepare(*next);
     pictures_.next_frame();
     texts_.next_frame();
@@ -216,17 +218,24 @@ void Painter::picture(const Object& object, const Transform& place, Tint tint) {
     const auto looks = pictures_.looks_of(object);
     if (looks.empty()) return unpainted(object, place, tint);
     if (drawn.w >= LARGE) on_painted_ground_ = true;
-    for (const Look& look : looks)
-        if (SDL_Texture* painted = texture(look.file, {drawn.w, drawn.h}, place);
-            painted && look.opacity > 0) {
-            const Rect whole = fitted(painted, drawn);
-            const Tint seen = tint * Tint{1, 1, 1, look.opacity};
-            const Transform stands = place * standing(whole, look);
-            if (look.file.starts_with(things_) && blend_ != SDL_BLENDMODE_ADD)
-                stamp(painted, stands * Transform{.at = {0.05 * whole.w, 0.07 * whole.w}}, whole,
-                      seen * CAST);
-            stamp(painted, stands, whole, seen);
+    for (const Look& look : looks) {
+        std::string file = look.file;
+        SDL_Texture* painted = texture(file, {drawn.w, drawn.h}, place);
+        if (look.opacity <= 0) continue;
+        if (!painted && !file.empty()) {
+            file = shown_before_[object.name];
+            painted = texture(file, {drawn.w, drawn.h}, place);
         }
+        if (!painted) continue;
+        const Rect whole = fitted(painted, drawn);
+        const Tint seen = tint * Tint{1, 1, 1, look.opacity};
+        const Transform stands = place * standing(whole, look);
+        if (file.starts_with(things_) && blend_ != SDL_BLENDMODE_ADD)
+            stamp(painted, stands * Transform{.at = {0.05 * whole.w, 0.07 * whole.w}}, whole,
+                  seen * CAST);
+        stamp(painted, stands, whole, seen);
+        shown_[object.name] = std::move(file);
+    }
 }
 
 /// What is painted lights up in its own shape: a halo behind it, and more light on itself.
@@ -304,13 +313,14 @@ void Painter::plate(const std::string& name, const Transform& place, const Rect&
 
 /// What can be clicked and has no picture of its own: a button where it bears a caption.
 void Painter::zone(const Object& object, const Transform& place, Tint tint) {
+    if (object.name.starts_with("rm_")) places_.push_back(object.name);
     const Rect clicked = Scene::input_area(object);
     const Rect bounds = place.bounds(clicked);
     if (!object.is(inputrect_init) || bounds.w >= FULL_SCREEN) return;
     if (bears_caption(object)) return button(place, clicked, tint);
     if (!object.is(input) || !object.is(active)) return;
     const bool gate = object.name[0] == 'g';
-    if (gate) ways_.push_back(behind(object.name));
+    if (gate) places_.push_back(behind(object.name));
     if (on_painted_ground_) return; // there one sees what can be clicked
     box(place, clicked, {0, 0, 0, 0}, tint * ZONE);
     const double foot = 20; // clear of the name of what lies below

@@ -12,6 +12,7 @@
 #include <string>
 #include <string_view>
 #include <tuple>
+#include <unordered_map>
 #include <vector>
 
 namespace window {
@@ -87,9 +88,12 @@ class Painter {
     const engine::Engine& engine_;
     Fonts fonts_;
     Pictures pictures_;
-    const std::string things_;      // the folder of what casts a shadow
-    std::vector<std::string> ways_; // the places to which the gates lead that are seen now
-    std::size_t next_way_ = 0;
+    const std::string things_; // the folder of what casts a shadow
+    // The files of what is seen, by the objects' names, and of what was seen in the frame before:
+    // it stays until the next picture is drawn.
+    std::unordered_map<std::string, std::string> shown_, shown_before_;
+    std::vector<std::string> places_; // the room, and where the gates lead that are seen now
+    std::size_t next_place_ = 0;
     int draw_calls_ = 0;
     bool on_painted_ground_ = false;
     Owned<SDL_Texture> soft_dot_;

@@ -17,6 +17,12 @@ class PainterTest : public EngineTest {
     int light_in(const Rect& area) {
         do painter_.paint();
         while (!painter_.complete());
+        return light_at_once_in(area);
+    }
+    int light() { return light_in({100, 100, 200, 200}); }
+
+    /// The same in the next frame, whether all is drawn or not.
+    int light_at_once_in(const Rect& area) {
         SDL_RenderClear(renderer_.get());
         painter_.paint();
         SDL_RenderFlush(renderer_.get());
@@ -26,13 +32,13 @@ class PainterTest : public EngineTest {
                 sum += static_cast<const Uint8*>(screen_->pixels)[y * screen_->pitch + 4 * x];
         return sum;
     }
-    int light() { return light_in({100, 100, 200, 200}); }
 
   private:
     const std::filesystem::path palette_ = folder.write("assets/palette.svg", "<svg/>"),
                                 door_ = folder.write("assets/door.svg",
                                                      R"(<svg viewBox="0 0 100 100">
-            <rect x="50" width="50" height="100" fill="#804020"/></svg>)");
+            <rect x="50" width="50" height="100" fill="#804020"/></svg>)"),
+                                open_ = folder.write("assets/open.svg", "<svg viewBox='0 0 9 9'/>");
     window::Owned<SDL_Surface> screen_{
         SDL_CreateRGBSurfaceWithFormat(0, 1024, 768, 32, SDL_PIXELFORMAT_RGBA32)};
     window::Owned<SDL_Renderer> renderer_{SDL_CreateSoftwareRenderer(screen_.get())};
@@ -76,6 +82,18 @@ TEST_F(PainterTest, a_light_has_the_shape_of_what_it_lies_on) {
     scene.set("spr_door_focus", alp, 1);
     EXPECT_GT(light_in(door), unlit);
     EXPECT_EQ(light_in(beside), 0);
+}
+
+TEST_F(PainterTest, a_picture_stays_until_the_next_one_is_drawn) {
+    scene.remove("fx_sparks");
+    scene.create("spr_door", Kind::picture, hub::LEVEL);
+    scene.set("spr_door", Words::res, "assets/door");
+    scene.set("spr_door", pos_xy, {200, 200});
+    scene.set("spr_door", {{width, 100}, {height, 100}});
+    const int closed = light();
+    scene.set("spr_door", Words::res, "assets/open");
+    EXPECT_EQ(light_at_once_in({100, 100, 200, 200}), closed);
+    EXPECT_EQ(light(), 0);
 }
 
 } // namespace
