@@ -46,7 +46,7 @@ void RmAttic::arrival() {
 
 void RmAttic::toy_chest() {
     in_zone("boxwithtoys");
-    const std::string chest = "anm_boxwithtoys_anm_box";
+    const std::string chest = "anm_boxwithtoys_anm_box", in_room = "spr_attic_open_box";
     const auto toy = [](int number) { return "anim_toy_" + std::to_string(number); };
     const auto lifting = [](int number) { return "clk_boxwithtoys" + std::to_string(number); };
     const auto on_top = [&](int number) { return "gfx_boxwithtoys_" + lifting(number) + "_zone"; };
@@ -54,18 +54,21 @@ void RmAttic::toy_chest() {
     step("get_humanform").ends(remove({"spr_attic_humanform"}));
     step("use_funnyracoon")
         .plays(chest, "anim_open_chest", "aud_use_funnyracoon_attic")
-        .ends(swap("spr_attic_chest", "spr_attic_open_box"), reveal({"spr_attic_enot_amulet"}),
-              pose(chest, toy(1), 0))
+        .ends(swap("spr_attic_chest", in_room), reveal({"spr_attic_enot_amulet"}),
+              pose(chest, toy(1), 0), pose(in_room, toy(1), 0))
         .opens(show({on_top(1)}));
     constexpr int LAST = 4;
     const Objects at_the_bottom = {"spr_boxwithtoys_spoon", "spr_boxwithtoys_faceprint"};
-    for (int i = 1; i <= LAST; ++i)
+    for (int i = 1; i <= LAST; ++i) {
+        const std::string next = i < LAST ? toy(i + 1) : "anim_toy_end3";
         step(lifting(i))
             .plays(chest, toy(i), "aud_clk_boxwithtoys_attic")
-            .ends(pose(chest, i < LAST ? toy(i + 1) : "anim_toy_end3", 0))
+            .ends(pose(chest, next, 0), pose(in_room, next, 0))
             .opens(show(i < LAST ? Objects{on_top(i + 1)} : at_the_bottom));
-    step("get_spoon");
-    step("get_faceprint");
+    }
+    after(lifting(LAST), reveal({"spr_attic_spoon", "spr_attic_faceprint"}));
+    step("get_spoon").ends(remove({"spr_attic_spoon"}));
+    step("get_faceprint").ends(remove({"spr_attic_faceprint"}));
 }
 
 void RmAttic::drumming_hare() {
@@ -76,10 +79,12 @@ void RmAttic::drumming_hare() {
         .opens(show({"gfx_boxwithtoys_drumstick_zone"}));
     step("use_drumstick")
         .plays(hare, "anim_bunny2", "aud_use_drumstick_attic")
-        .ends(reveal({"spr_attic_drumstick", "spr_attic_hole"}), pose(hare, "anim_bunny2_end", 0))
+        .ends(reveal({"spr_attic_drumstick", "spr_attic_hole", "spr_attic_clockworkmouse",
+                      "spr_attic_mosaicsun"}),
+              pose(hare, "anim_bunny2_end", 0))
         .opens(show({"spr_boxwithtoys_clockworkmouse", "spr_boxwithtoys_mosaicsun"}));
-    step("get_clockworkmouse");
-    step("get_mosaicsun");
+    step("get_clockworkmouse").ends(remove({"spr_attic_clockworkmouse"}));
+    step("get_mosaicsun").ends(remove({"spr_attic_mosaicsun"}));
 }
 
 void RmAttic::angry_oven() {

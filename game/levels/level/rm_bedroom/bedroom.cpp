@@ -82,10 +82,13 @@ void RmBedroom::beside_the_bed() {
 
     step("use_lionpen")
         .plays("anm_nearbed_anm_down", "use_lionpen", "aud_use_lionpen_nearbed")
-        .ends(swap("spr_bedroom_drawer", "spr_bedroom_tr2"))
+        .ends(swap("spr_bedroom_drawer", "spr_bedroom_tr2"),
+              reveal({"spr_bedroom_oldbook", "spr_bedroom_camisole3"}))
         .opens(enable({"spr_nearbed_oldbook"}));
-    step("get_oldbook").opens(enable({"spr_nearbed_camisole3"}));
-    step("get_camisole3");
+    step("get_oldbook")
+        .ends(remove({"spr_bedroom_oldbook"}))
+        .opens(enable({"spr_nearbed_camisole3"}));
+    step("get_camisole3").ends(remove({"spr_bedroom_camisole3"}));
 }
 
 void RmBedroom::drawings() {
@@ -97,7 +100,7 @@ void RmBedroom::drawings() {
         .plays("anm_drawings_anm_rose", "rose", "aud_use_mitten_drawings")
         .ends(swap("spr_bedroom_rose", "spr_bedroom_rose_aside"))
         .opens(enable({"spr_drawings_lily2"}));
-    step("get_lily2");
+    step("get_lily2").ends(remove({"spr_bedroom_lily2"}));
 
     // Sheet by sheet the pattern becomes a sketch.
     const std::string sheets = "anm_drawings_anm_draw", rustle = "aud_clk_camisole";

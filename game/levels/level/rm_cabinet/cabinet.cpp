@@ -56,13 +56,15 @@ void RmCabinet::photo_wall() {
                call([this] { photos_.scatter(0.5); }),
                meanwhile({fade("obj_photowall_fake_root", 1, 0, 0.5)}),
                fade("obj_photowall_take_root", 0, 1, 0.5)})
-        .ends(remove({"obj_photowall_fake_root"}), set("obj_photowall_take_root", alp, 1));
+        .ends(remove({"obj_photowall_fake_root"}), set("obj_photowall_take_root", alp, 1),
+              reveal({"obj_cabinet_photo_pieces"}));
     puzzle("photowall", photos_, {.needs = {"use_photo"}})
         .on("obj_photowall_take_root")
         .acts({hear("aud_mmg_photowall"), change(pose(photo, "photo", 0)), fade(photo, 0, 1, 0.4),
                change(remove({"obj_photowall_place_root", "obj_photowall_take_root"})),
                play(photo, "photo")})
-        .ends(remove({"obj_photowall_place_root", "obj_photowall_take_root"}),
+        .ends(remove({"obj_photowall_place_root", "obj_photowall_take_root",
+                      "obj_cabinet_photo_pieces"}),
               swap("spr_cabinet_tr01", "spr_cabinet_photo"), pose(photo, "get_photoadress", 0),
               set(photo, alp, 1))
         .opens(show({"gfx_photowall_clk_photowall_zone"}));
@@ -79,7 +81,7 @@ void RmCabinet::work_table() {
                    {.remark = "txt_worktable_photo_mirren"});
 
     in_zone("worktable");
-    step("get_coal");
+    step("get_coal").ends(remove({"spr_cabinet_coal"}));
     step("use_catfigurine")
         .plays("anm_worktable_anm_open_cap", "open_cap", "aud_cat_figurine")
         .ends(swap("spr_cabinet_zz_table_t1", "spr_cabinet_zz_table_t2"),
@@ -137,12 +139,12 @@ void RmCabinet::fireplace() {
                play(scoop, "use_mittens", "aud_mittens")})
         .ends(remove({embers, scoop}))
         .opens(show({"spr_fairplace_coalsscoop"}));
-    step("get_coalsscoop");
+    step("get_coalsscoop").ends(remove({"spr_cabinet_coalsscoop"}));
     step("use_frozenpitch")
         .plays("anm_fairplace_anm_use_frozenpitch", "use_frozenpitch", "aud_frozentar")
-        .ends(remove({"anm_fairplace_anm_use_frozenpitch"}))
+        .ends(remove({"anm_fairplace_anm_use_frozenpitch"}), reveal({"spr_cabinet_stickymass"}))
         .opens(show({"spr_fairplace_stickymass"}));
-    step("get_stickymass");
+    step("get_stickymass").ends(remove({"spr_cabinet_stickymass"}));
 }
 
 const bool known = Modules::at<RmCabinet>("assets/levels/level/rm_cabinet/mod_cabinet");

@@ -65,16 +65,18 @@ void RmCitystreets::fir_tree() {
     step("use_horn")
         .plays(deer, "anim_use_horn", "aud_use_horn_streetfirtree")
         .ends(pose(deer, "anim_use_horn_end", 0),
-              swap("spr_citystreets_tr_close", "spr_citystreets_tr_golden_horn"))
+              swap("spr_citystreets_tr_close", "spr_citystreets_tr_golden_horn"),
+              reveal({"spr_citystreets_crown", "spr_citystreets_puzzle2"}))
         .opens(show({"spr_streetfirtree_crown", "spr_streetfirtree_puzzle2"}));
-    step("get_crown");
-    step("get_puzzle2");
+    step("get_crown").ends(remove({"spr_citystreets_crown"}));
+    step("get_puzzle2").ends(remove({"spr_citystreets_puzzle2"}));
     step("use_specs")
         .plays(santa, "anim_give_santa", "aud_use_specs_streetfirtree")
         .ends(pose(santa, "anim_give_santa_end", 0),
-              swap("spr_citystreets_squint", "spr_citystreets_hand"))
+              swap("spr_citystreets_squint", "spr_citystreets_hand"),
+              reveal({"spr_citystreets_candy5"}))
         .opens(show({"spr_streetfirtree_candy5"}));
-    step("get_candy5");
+    step("get_candy5").ends(remove({"spr_citystreets_candy5"}));
 }
 
 void RmCitystreets::musicians() {
@@ -123,7 +125,8 @@ void RmCitystreets::sweet_truck() {
                 both,
                 {remove({CAKE, CHERRY, "spr_citystreets_amuletcake", "spr_citystreets_cherry"}),
                  pose(SHUTTER, "anim_opendoor"),
-                 swap("spr_citystreets_shutter", "spr_citystreets_open")},
+                 swap("spr_citystreets_shutter", "spr_citystreets_open"),
+                 reveal({"spr_citystreets_pretzel", "spr_citystreets_powder"})},
                 {reveal({"spr_citystreets_" + short_name(use)})}))
             .opens(
                 when(both, {show({"spr_sweettruck_pretzel"}), reveal({"spr_sweettruck_powder"})}));
@@ -131,16 +134,19 @@ void RmCitystreets::sweet_truck() {
     onto_the_shutter(both[0], CAKE, "anim_use_cake");
     onto_the_shutter(both[1], CHERRY, "anim_use_chery");
     // The pretzel is needed when no way leads back here, so it lies before the sugar.
-    step("get_pretzel").opens(enable({"spr_sweettruck_powder"}));
-    step("get_powder");
+    step("get_pretzel")
+        .ends(remove({"spr_citystreets_pretzel"}))
+        .opens(enable({"spr_sweettruck_powder"}));
+    step("get_powder").ends(remove({"spr_citystreets_powder"}));
 
     step("use_confectioner")
         .plays(GATEAU, "anim_bublehead", "aud_use_confectioner_sweettruck")
         .plays(GATEAU, "anim_open")
-        .ends(remove({GATEAU, "spr_citystreets_gateau"}))
+        .ends(remove({GATEAU, "spr_citystreets_gateau"}),
+              reveal({"spr_citystreets_lily1", "spr_citystreets_mitten"}))
         .opens(show({"spr_sweettruck_lily1", "spr_sweettruck_mitten"}));
-    step("get_lily1");
-    step("get_mitten");
+    step("get_lily1").ends(remove({"spr_citystreets_lily1"}));
+    step("get_mitten").ends(remove({"spr_citystreets_mitten"}));
 }
 
 const bool known = Modules::at<RmCitystreets>("assets/levels/level/rm_citystreets/mod_citystreets");

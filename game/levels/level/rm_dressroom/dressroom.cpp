@@ -54,7 +54,7 @@ void RmDressroom::wardrobe() {
             .opens(when(LILIES, {enable({"spr_wardrobewithcells_latchkey",
                                          "spr_wardrobewithcells_camisole2"})}));
     }
-    step("get_latchkey");
+    step("get_latchkey").ends(remove({"spr_dressroom_latchkey"}));
     step("get_camisole2").ends(remove({"spr_dressroom_camisole2"}));
 }
 
@@ -80,7 +80,7 @@ void RmDressroom::mannequin() {
         .opens(show({"gfx_manequin_clk_manequinopn_zone"}));
     step("clk_manequinopn")
         .acts({play("anm_manequin_anm_fall", "click_objects", "aud_clk_rubin_falls")})
-        .ends(remove({"anm_manequin_anm_fall"}))
+        .ends(remove({"anm_manequin_anm_fall", "spr_dressroom_treasure"}))
         .opens(show({"gfx_manequin_mouse_manequin_zone"}))
         .then(say("clk_manequinopn"));
 

@@ -140,14 +140,16 @@ void RmEntrypoint::courier_case() {
         .opens(show({"gfx_case_goldenfeather_case_zone"}));
     step("use_goldenfeather_case")
         .plays(lid, "use_feather", "aud_golden_feather")
-        .ends(pose(lid, "open_cover", 0))
+        .ends(pose(lid, "open_cover", 0),
+              swap("spr_entrypoint_tr_cover", "spr_entrypoint_tr_thawed"))
         .opens(show({"gfx_case_clk_casefeather_zone"}))
         .then(tip("hint"));
     step("clk_casefeather")
         .plays(lid, "open_cover", "aud_open_case")
-        .ends(remove({lid, "spr_entrypoint_tr_cover"}),
+        .ends(remove({lid, "spr_entrypoint_tr_thawed"}),
               reveal({papers, cake, thermos, box, "spr_entrypoint_tr_open",
-                      "spr_entrypoint_box_cover", "spr_entrypoint_tr_tee"}))
+                      "spr_entrypoint_box_cover", "spr_entrypoint_tr_tee",
+                      "spr_entrypoint_cakepaper"}))
         .opens(show({"gfx_case_clk_flashback1_zone"}));
     step("clk_flashback1")
         .plays(papers, "use_document_flashback1", "aud_open_folder")
@@ -172,9 +174,10 @@ void RmEntrypoint::courier_case() {
 
     step("clk_cakepaper")
         .plays(cake, "click_cakepaper", "aud_open_cake")
-        .ends(pose(cake, "end_cakepaper", 0))
+        .ends(pose(cake, "end_cakepaper", 0),
+              swap("spr_entrypoint_cakepaper", "spr_entrypoint_cake"))
         .opens(show({"spr_case_cake"}));
-    step("get_cake");
+    step("get_cake").ends(remove({"spr_entrypoint_cake"}));
     step("use_giftknife_case")
         .plays(thermos, "use_giftknife", "aud_gift_knife1")
         .opens(show({"spr_case_thermos"}));
@@ -186,10 +189,11 @@ void RmEntrypoint::courier_case() {
     };
     step("use_monogram")
         .plays(box, "use_monogram", "aud_monogram")
-        .ends(swap("spr_entrypoint_box_cover", "spr_entrypoint_tr_box"))
+        .ends(swap("spr_entrypoint_box_cover", "spr_entrypoint_tr_box"),
+              reveal({"spr_entrypoint_lighter", "spr_entrypoint_lockpart2"}))
         .opens(show({"spr_case_lighter", "spr_case_lockpart2"}));
-    step("get_lighter").ends(taken("end_monogram1"));
-    step("get_lockpart2").ends(taken("end_monogram2"));
+    step("get_lighter").ends(taken("end_monogram1"), remove({"spr_entrypoint_lighter"}));
+    step("get_lockpart2").ends(taken("end_monogram2"), remove({"spr_entrypoint_lockpart2"}));
 }
 
 void RmEntrypoint::end_of_the_act() {
@@ -246,6 +250,7 @@ void RmEntrypoint::house_door() {
     in_zone("housedoor");
     step("get_casket")
         .comes(Step::Comes::at_start)
+        .begins(remove({"spr_entrypoint_casket"}))
         .acts({film("zz_housedoor", "vid_housedoor_doorfreeze_341", "aud_doorfreeze_341",
                     {.in = 0.5, .stays = true}),
                close_zone(), change(reveal({"spr_entrypoint_tr_ice"})),
@@ -316,9 +321,10 @@ void RmEntrypoint::mailbox() {
         .opens(show({"gfx_mailbox_clk_mailboxpackage_zone"}));
     step("clk_mailboxpackage")
         .plays(cover, "open_box", "aud_open_cardboard_box")
-        .ends(remove({"spr_entrypoint_tr_box2"}))
+        .ends(swap("spr_entrypoint_tr_box2", "spr_entrypoint_tr_box2_open"),
+              reveal({"spr_entrypoint_giftknife"}))
         .opens(show({"spr_mailbox_giftknife"}));
-    step("get_giftknife");
+    step("get_giftknife").ends(remove({"spr_entrypoint_giftknife"}));
 
     // Two birds hold the lid of their house; whichever comes last opens it with the other.
     const Requirements birds = {"use_titmouse", "use_bullfinch"};

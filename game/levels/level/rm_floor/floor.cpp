@@ -97,8 +97,8 @@ void RmFloor::toy_theatre() {
     };
     place(both[0], "use_house", "house");
     place(both[1], "use_kid", "boy");
-    step("get_casketpart3");
-    step("get_drumstick");
+    step("get_casketpart3").ends(remove({"spr_floor_casketpart3"}));
+    step("get_drumstick").ends(remove({"spr_floor_drumstick"}));
 }
 
 void RmFloor::drawer() {
@@ -118,15 +118,17 @@ void RmFloor::drawer() {
                            {play(drawer, "click_button_" + knob + "_2"),
                             play(drawer, "open_pullbox", "aud_open_drawer")},
                            {play(drawer, "click_button_" + knob + "_1")})})
-            .ends(when(
-                both,
-                {remove(knobs), reveal({"spr_floor_open_pull_box"}), pose(drawer, "open_pullbox")},
-                {pose(drawer, "click_button_" + other + "_2", 0)}))
+            .ends(when(both,
+                       {remove(knobs), reveal({"spr_floor_open_pull_box", "spr_floor_dragon2"}),
+                        pose(drawer, "open_pullbox")},
+                       {pose(drawer, "click_button_" + other + "_2", 0)}))
             .opens(when(both, {show({"spr_commode_dragon2"})}));
     };
     press("1", "2");
     press("2", "1");
-    step("get_dragon2").begins(pose(drawer, "open_pullbox_end", 0));
+    step("get_dragon2")
+        .begins(pose(drawer, "open_pullbox_end", 0))
+        .ends(remove({"spr_floor_dragon2"}));
 }
 
 void RmFloor::armchair() {

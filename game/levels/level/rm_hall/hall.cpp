@@ -75,51 +75,55 @@ void RmHall::wreath() {
     in_zone("onthewall");
     const std::string wreath = "anm_onthewall_anm", cones = "anm_onthewall_anm_use_cone",
                       berries = "anm_onthewall_anm_use_bunchofrowan";
-    step("get_monogram");
+    step("get_monogram").ends(remove({"spr_hall_monogram"}));
 
     // The berries wait beside the wreath until it is their turn.
     const Change turn_of_berries =
         when({"use_bunchofrowan", "clk_apples"}, {show({"gfx_onthewall_clk_bunchofrowan_zone"})});
     step("use_bunchofrowan")
         .plays(berries, "use_bunchofrowan", "aud_cone")
-        .ends(enable({"spr_onthewall_bunchofrowan_idle"}))
+        .ends(enable({"spr_onthewall_bunchofrowan_idle"}), reveal({"spr_hall_bunchofrowan"}))
         .opens(turn_of_berries);
     step("use_cone")
         .plays(cones, "use_cone", "aud_cone")
+        .ends(reveal({"spr_hall_cone"}))
         .opens(show({"gfx_onthewall_clk_cone_zone"}));
     step("clk_cone")
-        .begins(remove({cones}))
+        .begins(remove({cones, "spr_hall_cone"}))
         .plays(wreath, "use_click_cone", "aud_clk_cone")
-        .ends(remove({"spr_onthewall_apple_idle"}))
+        .ends(pose("spr_hall_wreath", "use_click_cone"), remove({"spr_onthewall_apple_idle"}))
         .opens(show({"gfx_onthewall_clk_apples_zone"}));
     step("clk_apples")
         .plays(wreath, "use_click_apples", "aud_clk_cone")
-        .ends(remove({"spr_onthewall_bunchofrowan_idle"}))
+        .ends(pose("spr_hall_wreath", "use_click_apples"),
+              remove({"spr_onthewall_bunchofrowan_idle"}))
         .opens(turn_of_berries);
     step("clk_bunchofrowan")
-        .begins(remove({berries}))
+        .begins(remove({berries, "spr_hall_bunchofrowan"}))
         .plays(wreath, "use_click_bunchofrowan", "aud_clk_cone")
-        .ends(remove({"spr_onthewall_balloons_idle"}), enable({"spr_onthewall_tape_idle"}))
+        .ends(pose("spr_hall_wreath", "use_click_bunchofrowan"),
+              remove({"spr_onthewall_balloons_idle"}), enable({"spr_onthewall_tape_idle"}))
         .opens(show({"gfx_onthewall_clk_balloons_zone"}));
     step("clk_balloons")
         .plays(wreath, "use_click_balloons", "aud_clk_cone")
+        .ends(pose("spr_hall_wreath", "use_click_balloons"))
         .opens(show({"gfx_onthewall_clk_bow_zone"}));
     step("clk_bow")
-        .begins(remove({"spr_onthewall_bow_tr"}))
+        .begins(remove({"spr_onthewall_bow_tr", "spr_hall_wreath_stuff"}))
         .plays(wreath, "use_click_bow", "aud_clk_tape")
+        .ends(pose("spr_hall_wreath", "use_click_bow"))
         .opens(show({"gfx_onthewall_clk_bow1_zone"}));
     step("clk_bow1")
         .plays(wreath, "use_click_bow1", "aud_make_knot")
-        .ends(remove({"spr_onthewall_tape_idle"}))
+        .ends(pose("spr_hall_wreath", "use_click_bow1"), remove({"spr_onthewall_tape_idle"}))
         .opens(show({"gfx_onthewall_clk_tape_zone"}));
     step("clk_tape")
         .plays(wreath, "use_click_tape", "aud_clk_tape2")
-        .ends(remove({"spr_onthewall_snow_idle"}))
+        .ends(pose("spr_hall_wreath", "use_click_tape"), remove({"spr_onthewall_snow_idle"}))
         .opens(show({"gfx_onthewall_clk_snow_zone"}));
     step("clk_snow")
         .plays(wreath, "use_click_snow", "aud_clk_bank_with_snow")
         .ends(loop(wreath, "end_christmaswreath"), set("spr_onthewall_book", input, 0),
-              remove({"spr_hall_wreath_stuff"}),
               swap("spr_hall_wreath", "spr_hall_christmaswreath"))
         .opens(enable({wreath}));
     step("get_christmaswreath")
@@ -154,7 +158,8 @@ void RmHall::sewing_machine() {
         return when(
             both,
             {remove({remover, wool, "spr_hall_rust", "spr_hall_detergent", "spr_hall_vata"}),
-             pose(cover, "open_cover"), swap("spr_hall_cover", "spr_hall_cover_opened")},
+             pose(cover, "open_cover"), swap("spr_hall_cover", "spr_hall_cover_opened"),
+             reveal({"spr_hall_needlthreads"})},
             std::move(alone));
     };
     const Change needle = when(both, {show({"spr_sewingmachine_needlthreads"})});
@@ -168,8 +173,10 @@ void RmHall::sewing_machine() {
                        {play(wool, "use_vata_1", "aud_absorbent_cotton")})})
         .ends(opened_or({pose(wool, "use_vata_1"), reveal({"spr_hall_vata"})}))
         .opens(needle);
-    step("get_needlthreads").opens(show({"spr_sewingmachine_insulatingtape"}));
-    step("get_insulatingtape");
+    step("get_needlthreads")
+        .ends(swap("spr_hall_needlthreads", "spr_hall_insulatingtape"))
+        .opens(show({"spr_sewingmachine_insulatingtape"}));
+    step("get_insulatingtape").ends(remove({"spr_hall_insulatingtape"}));
 }
 
 void RmHall::study_door() {

@@ -143,9 +143,11 @@ void RmMansion::burrow() {
         .opens(show({"gfx_burrow_bread_zone"}));
     step("use_bread")
         .plays(burrow, "use_bread", "aud_bread")
-        .ends(swap("spr_mansion_mouse", "spr_mansion_mouse_fed"))
+        .ends(swap("spr_mansion_mouse", "spr_mansion_mouse_fed"),
+              reveal({"spr_mansion_emerald", "spr_mansion_magnet", "spr_mansion_button"}))
         .opens(show({"spr_burrow_emerald", "spr_burrow_magnet", "spr_burrow_button"}));
-    for (const char* thing : {"get_emerald", "get_magnet", "get_button"}) step(thing);
+    for (const std::string thing : {"emerald", "magnet", "button"})
+        step("get_" + thing).ends(remove({"spr_mansion_" + thing}));
 }
 
 void RmMansion::small_window() {

@@ -208,8 +208,8 @@ void RmNewyard::angels() {
         .plays("anm_angels_anim_angels_angel", "use_angel", "aud_use_newangel_newyard")
         .ends(swap("spr_newyard_cover", "spr_newyard_angel"))
         .opens(enable({"spr_angels_oldbook2", "spr_angels_boytoy"}));
-    step("get_oldbook2");
-    step("get_boytoy");
+    step("get_oldbook2").ends(remove({"spr_newyard_oldbook2"}));
+    step("get_boytoy").ends(remove({"spr_newyard_boytoy"}));
 }
 
 const bool known = Modules::at<RmNewyard>("assets/levels/level/rm_newyard/mod_newyard");

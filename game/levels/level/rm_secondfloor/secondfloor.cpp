@@ -81,15 +81,18 @@ void RmSecondfloor::candle() {
     step("use_aflamesparkler")
         .acts({call([this] { follow_sparkler(); })})
         .plays(candle, "use_sparkle", "aud_use_aflamesparkler_floorshelfs")
-        .ends(swap("spr_secondfloor_candle", "spr_secondfloor_candle_lit"))
+        .ends(swap("spr_secondfloor_candle", "spr_secondfloor_candle_lit"),
+              pose("spr_secondfloor_candle_lit", "use_sparkle"))
         .opens(show({"gfx_floorshelfs_tweezers_floorshelfs1_zone"}));
     step("use_tweezers_floorshelfs1")
         .plays(candle, "collect_angel", "aud_use_tweezers_floorshelfs")
+        .ends(pose("spr_secondfloor_candle_lit", "collect_angel"))
         .opens(show({"spr_floorshelfs_angel"}))
         .leads_to({"get_angel"});
     step("get_angel").opens(show({"gfx_floorshelfs_tweezers_floorshelfs2_zone"}));
     step("use_tweezers_floorshelfs2")
         .plays(candle, "collect_candy", "aud_use_tweezers_floorshelfs")
+        .ends(pose("spr_secondfloor_candle_lit", "collect_candy"))
         .opens(show({"spr_floorshelfs_candy2"}))
         .leads_to({"get_candy2"});
     step("get_candy2");
@@ -127,11 +130,12 @@ void RmSecondfloor::figurines() {
         .acts({meanwhile({play(sample, "mmg_sample_end")})})
         .plays("anm_floorshelfs_anm_shelf_click_box", "open_box", "aud_open_santas_box")
         .ends(pose(sample, "mmg_sample_end"),
-              swap("spr_secondfloor_shelf_box_close", "spr_secondfloor_shelf_box_open"))
+              swap("spr_secondfloor_shelf_box_close", "spr_secondfloor_shelf_box_open"),
+              reveal({"spr_secondfloor_bulb", "spr_secondfloor_apron"}))
         .opens(enable({"spr_floorshelfs_bulb", "spr_floorshelfs_apron"}),
                show({"gfx_floorshelfs_hoof_zone"}));
-    step("get_bulb");
-    step("get_apron");
+    step("get_bulb").ends(remove({"spr_secondfloor_bulb"}));
+    step("get_apron").ends(remove({"spr_secondfloor_apron"}));
 
     step("use_hoof")
         .plays("anm_floorshelfs_anm_shelf_use_hoof", "use_hoof", "aud_use_hoof_floorshelfs")
@@ -183,10 +187,11 @@ void RmSecondfloor::telephone_table() {
             .opens(when(guards, {show({"gfx_phonetable_clk_phonetablecsket_zone"})}));
     step("clk_phonetablecsket")
         .plays(box, "open_cap", "aud_clk_open_phonetable_box")
-        .ends(swap("spr_secondfloor_close_tablebox", "spr_secondfloor_open_tablebox_1"))
+        .ends(swap("spr_secondfloor_close_tablebox", "spr_secondfloor_open_tablebox_1"),
+              reveal({"spr_secondfloor_whitethreads", "spr_secondfloor_amuletelf5"}))
         .opens(show({"spr_phonetable_whitethreads", "spr_phonetable_amuletelf5"}));
-    step("get_whitethreads");
-    step("get_amuletelf5");
+    step("get_whitethreads").ends(remove({"spr_secondfloor_whitethreads"}));
+    step("get_amuletelf5").ends(remove({"spr_secondfloor_amuletelf5"}));
 
     step("use_puzzle")
         .plays(tiled_case, "use_mmg_part", "aud_use_puzzle_phonetable")
@@ -195,11 +200,12 @@ void RmSecondfloor::telephone_table() {
            {.needs = {"use_puzzle"}, .opens = Puzzle::Opens::on_click, .won_at_once = true})
         .acts({wait(0.5)})
         .plays(tiled_case, "open_box")
-        .ends(swap("spr_secondfloor_tiled_tablecase", "spr_secondfloor_open_tablecase"))
+        .ends(swap("spr_secondfloor_tiled_tablecase", "spr_secondfloor_open_tablecase"),
+              reveal({"spr_secondfloor_pliers", "spr_secondfloor_hatbase"}))
         .opens(show({"spr_phonetable_pliers", "spr_phonetable_hatbase"}))
         .then(free_the_finger);
-    step("get_pliers");
-    step("get_hatbase");
+    step("get_pliers").ends(remove({"spr_secondfloor_pliers"}));
+    step("get_hatbase").ends(remove({"spr_secondfloor_hatbase"}));
 }
 
 const bool known = Modules::at<RmSecondfloor>("assets/levels/level/rm_secondfloor/mod_secondfloor");

@@ -71,10 +71,11 @@ void RmWorkshop::peter() {
         .ends(show({"obj_piter_bbt_piter_sleep", "obj_workshop_bbt_piter_sleep"}));
     step("use_candy")
         .plays("anm_piter_anim_candy", "use_candy", "aud_use_candy_piter")
-        .ends(swap("spr_workshop_closed_candyhouse", "spr_workshop_opened_candyhouse"))
+        .ends(swap("spr_workshop_closed_candyhouse", "spr_workshop_opened_candyhouse"),
+              reveal({"spr_workshop_key", "spr_workshop_torneddiplom"}))
         .opens(show({"spr_piter_key", "spr_piter_torneddiplom"}));
-    step("get_key");
-    step("get_torneddiplom");
+    step("get_key").ends(remove({"spr_workshop_key"}));
+    step("get_torneddiplom").ends(remove({"spr_workshop_torneddiplom"}));
 }
 
 void RmWorkshop::sewing_table() {

@@ -51,11 +51,12 @@ void RmCorridorext::flower_table() {
     step("use_amuletthreadsext")
         .plays("anm_flowerstableext_zz_flowerstableext", "use_amulet",
                "aud_use_amuletthreadsext_corridorext")
-        .ends(pose("anm_corridorext_drawer", "use_amulet"))
+        .ends(pose("anm_corridorext_drawer", "use_amulet"),
+              reveal({"spr_corridorext_brokenscissorsext", "spr_corridorext_coloredglassext3"}))
         .opens(bring_to_light(
             {"spr_flowerstableext_brokenscissorsext", "spr_flowerstableext_coloredglassext3"}));
-    step("get_brokenscissorsext");
-    step("get_coloredglassext3");
+    step("get_brokenscissorsext").ends(remove({"spr_corridorext_brokenscissorsext"}));
+    step("get_coloredglassext3").ends(remove({"spr_corridorext_coloredglassext3"}));
 
     const std::string cupboard = "anm_flowerstableext_zz_flowerstableext_wall";
     step("use_giftsockext")
@@ -65,12 +66,14 @@ void RmCorridorext::flower_table() {
            {.needs = {"use_giftsockext"}, .opens = Puzzle::Opens::on_click, .own_win_sound = true})
         .acts({wait(1)})
         .plays(cupboard, "open_zoom")
-        .ends(pose("anm_corridorext_cupboard", "open_zoom"))
+        .ends(pose("anm_corridorext_cupboard", "open_zoom"),
+              reveal({"spr_corridorext_acornext1", "spr_corridorext_potholderext",
+                      "spr_corridorext_cogext3"}))
         .opens(bring_to_light({"spr_flowerstableext_acornext1", "spr_flowerstableext_potholderext",
                                "spr_flowerstableext_cogext3"}));
-    step("get_acornext1");
-    step("get_potholderext");
-    step("get_cogext3");
+    step("get_acornext1").ends(remove({"spr_corridorext_acornext1"}));
+    step("get_potholderext").ends(remove({"spr_corridorext_potholderext"}));
+    step("get_cogext3").ends(remove({"spr_corridorext_cogext3"}));
 }
 
 void RmCorridorext::sofa() {

@@ -170,7 +170,8 @@ void RmDressingroomext::inner_door() {
         const std::string figure = "anm_wardrobeext_anim_door_" + animal;
         step(use)
             .plays(figure, "use_" + animal, "aud_use_bearext_dressingroomext")
-            .ends(remove({"spr_wardrobeext_anim_door_mmg_hh_" + animal}));
+            .ends(remove({"spr_wardrobeext_anim_door_mmg_hh_" + animal}),
+                  reveal({"spr_dressingroomext_" + animal}));
         all.push_back(use);
         shut.push_back(figure);
     }

@@ -175,10 +175,11 @@ void RmEntrypointext::work_table() {
 
     step("use_amuletmittenext")
         .plays("anm_tableext_anm_box", "use_amuletmitten", "aud_use_amuletmittenext_entrypointext")
-        .ends(swap("spr_entrypointext_table_box_in", "spr_entrypointext_table_box_out"))
+        .ends(swap("spr_entrypointext_table_box_in", "spr_entrypointext_table_box_out"),
+              reveal({"spr_entrypointext_lockpickext", "spr_entrypointext_towerext"}))
         .opens(bring_to_light({"spr_tableext_lockpickext", "spr_tableext_towerext"}));
-    step("get_lockpickext");
-    step("get_towerext");
+    step("get_lockpickext").ends(remove({"spr_entrypointext_lockpickext"}));
+    step("get_towerext").ends(remove({"spr_entrypointext_towerext"}));
 }
 
 void RmEntrypointext::mirror() {
@@ -187,12 +188,14 @@ void RmEntrypointext::mirror() {
 
     step("use_screwdriverext_mirrorext")
         .plays("anm_mirrorext_anm_vent", "use_screwdriver", "aud_use_screwdriverext_mirrorext")
-        .ends(remove({"anm_mirrorext_anm_vent", "spr_entrypointext_vent"}))
+        .ends(remove({"anm_mirrorext_anm_vent", "spr_entrypointext_vent"}),
+              reveal({"spr_entrypointext_boltext", "spr_entrypointext_plasticineext",
+                      "spr_entrypointext_mousefigureext2"}))
         .opens(bring_to_light({"spr_mirrorext_boltext", "spr_mirrorext_plasticineext",
                                "spr_mirrorext_mousefigureext2"}));
-    step("get_boltext");
-    step("get_plasticineext");
-    step("get_mousefigureext2");
+    step("get_boltext").ends(remove({"spr_entrypointext_boltext"}));
+    step("get_plasticineext").ends(remove({"spr_entrypointext_plasticineext"}));
+    step("get_mousefigureext2").ends(remove({"spr_entrypointext_mousefigureext2"}));
 
     const Objects loose = StainedGlass::seen_from_afar(false),
                   in_lid = StainedGlass::seen_from_afar(true);
@@ -205,18 +208,20 @@ void RmEntrypointext::mirror() {
         {.needs = {"use_coloredglassext"}, .opens = Puzzle::Opens::on_click, .won_at_once = true})
         .begins(remove(loose), remove(in_lid))
         .plays("anm_mirrorext_anm_idle_box2", "end_coloredglass")
-        .ends(swap("spr_entrypointext_mirror_box", "spr_entrypointext_mirror_box_open"))
+        .ends(swap("spr_entrypointext_mirror_box", "spr_entrypointext_mirror_box_open"),
+              reveal({"spr_entrypointext_scissorspartext", "spr_entrypointext_deerhornsext"}))
         .opens(bring_to_light({"spr_mirrorext_scissorspartext", "spr_mirrorext_deerhornsext"}));
-    step("get_scissorspartext");
-    step("get_deerhornsext");
+    step("get_scissorspartext").ends(remove({"spr_entrypointext_scissorspartext"}));
+    step("get_deerhornsext").ends(remove({"spr_entrypointext_deerhornsext"}));
 
     step("use_tweezersext")
         .plays("anm_mirrorext_anm_use_tweezers", "use_tweezers",
                "aud_use_tweezersext_entrypointext")
-        .ends(remove({"anm_mirrorext_anm_use_tweezers"}))
+        .ends(remove({"anm_mirrorext_anm_use_tweezers"}),
+              reveal({"spr_entrypointext_bowext", "spr_entrypointext_cogext2"}))
         .opens(show({"spr_mirrorext_bowext", "spr_mirrorext_cogext2"}));
-    step("get_bowext");
-    step("get_cogext2");
+    step("get_bowext").ends(remove({"spr_entrypointext_bowext"}));
+    step("get_cogext2").ends(remove({"spr_entrypointext_cogext2"}));
 }
 
 /// Bobbin is thawed, rubbed dry and taken along.

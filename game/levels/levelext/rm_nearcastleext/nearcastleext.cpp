@@ -131,11 +131,13 @@ void RmNearcastleext::tent() {
     step("get_toysmithsext").ends(remove({"spr_nearcastleext_tr_toysmithsext"}));
     step("use_coinext")
         .plays(BOX, "anim_coin1", "aud_use_coinext_nearcastleext")
+        .ends(swap("spr_nearcastleext_tr_box", "spr_nearcastleext_tr_coins"))
         .opens(show({"gfx_tentext_clk_coinext_zone"}));
     step("clk_coinext")
         .plays(BOX, "anim_coin_openbox", "aud_clk_open_phonetable_box")
         .ends(pose(BOX, "anim_coin_openbox_end"),
-              reveal({"spr_nearcastleext_tr_openbox", "spr_nearcastleext_tr_valerianext"}))
+              swap("spr_nearcastleext_tr_coins", "spr_nearcastleext_tr_openbox"),
+              reveal({"spr_nearcastleext_tr_valerianext"}))
         .opens(bring_to_light({"spr_tentext_valerianext"}));
     step("get_valerianext").ends(remove({"spr_nearcastleext_tr_valerianext"}));
     step("use_crossbowext")
@@ -199,16 +201,17 @@ void RmNearcastleext::hatch() {
     in_zone("lucext");
     step("use_wrenchext_lucext")
         .plays(HATCH, "anim_usespanner", "aud_use_wrenchext_lucext")
-        .ends(swap("spr_nearcastleext_close", "spr_nearcastleext_open"))
+        .ends(swap("spr_nearcastleext_close", "spr_nearcastleext_open"),
+              reveal({"spr_nearcastleext_coinext3", "spr_nearcastleext_hairstickext"}))
         .opens(bring_to_light({"spr_lucext_coinext3", "spr_lucext_hairstickext"}),
                show({"gfx_lucext_fishingrodext_zone"}));
-    step("get_coinext3");
-    step("get_hairstickext");
+    step("get_coinext3").ends(remove({"spr_nearcastleext_coinext3"}));
+    step("get_hairstickext").ends(remove({"spr_nearcastleext_hairstickext"}));
     step("use_fishingrodext")
         .plays(HATCH, "anim_use_rod", "aud_use_fishingrodext_nearcastleext")
-        .ends(pose(HATCH, "luk_end"))
+        .ends(pose(HATCH, "luk_end"), reveal({"spr_nearcastleext_brokenshacksawext"}))
         .opens(show({"spr_lucext_brokenshacksawext"}));
-    step("get_brokenshacksawext");
+    step("get_brokenshacksawext").ends(remove({"spr_nearcastleext_brokenshacksawext"}));
 }
 
 const bool known =

@@ -107,11 +107,13 @@ void RmShopext::pantry() {
     step("get_wrenchext")
         .ends(remove({"spr_shopext_wrenchext"}))
         .opens(show({"gfx_pantrydoorext_clk_pantrydoorext_zone"}));
-    step("get_flagext");
+    step("get_flagext").ends(remove({"spr_shopext_flagext"}));
     step("clk_pantrydoorext")
         .acts({meanwhile({play("anm_pantrydoorext_anm_cleek_2", "cleek_2")})})
         .plays("anm_pantrydoorext_anm_cleek_1", "cleek_1", "aud_clk_pantrydoorext_shopext")
-        .ends(pose("anm_pantrydoorext_anm_cleek_2", "cleek_2"), reveal({HOLE}))
+        .ends(pose("anm_pantrydoorext_anm_cleek_2", "cleek_2"),
+              pose("anm_shopext_wheel", "cleek_1"), pose("anm_shopext_flap", "cleek_2"),
+              reveal({HOLE}))
         .opens(show({"gfx_pantrydoorext_fairyclewext_zone"}));
 
     step("use_fairyclewext")
