@@ -166,7 +166,8 @@ void RmNewhall::coffee_table() {
 
     step("clk_shugar")
         .plays(bowl, "open_cup", "aud_open_sugarbowl")
-        .ends(pose(bowl, "shugar_idle1", 0), remove({"spr_newhall_cap_sugar"}))
+        .ends(pose(bowl, "shugar_idle1", 0),
+              swap("spr_newhall_cap_sugar", "spr_newhall_cap_sugar_off"))
         .opens(show({"gfx_coffeetable_spoon_zone"}));
     step("use_spoon")
         .plays(bowl, "use_spoon", "aud_use_spoon_newhall")

@@ -134,7 +134,8 @@ void RmNewyard::fountain() {
     step("get_sharpteeth").begins(reveal({"spr_fountain_sharpteeth"}));
 
     const Change fetched =
-        remove({"spr_fountain_anim_fountain_pipebillet", "spr_fountain_anim_fountain_smallwheel"});
+        remove({"spr_fountain_anim_fountain_pipebillet", "spr_fountain_anim_fountain_smallwheel",
+                "spr_newyard_pipebillet", "spr_newyard_smallwheel"});
     step("use_elfumbrella")
         .acts({meanwhile({fade(WATER, 1, 0, 0.5), change(fetched)}),
                film(ZONE, "vid_fountain_goody_through_water_156", "aud_goody_through_water_156",

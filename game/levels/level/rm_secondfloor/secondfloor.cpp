@@ -122,6 +122,7 @@ void RmSecondfloor::figurines() {
         .acts({meanwhile({play(sample, "mmg_sample_start")}),
                play(tailor, "use_ded", "aud_use_figure_floorshelfs")})
         .ends(swap(tailor, "anm_floorshelfs_anm_shelf_mmg_1"), pose(sample, "mmg_sample_start"),
+              pose("spr_secondfloor_sample", "mmg_sample_start"),
               reveal({"spr_secondfloor_ded_moroz"}))
         .opens(show({handles}));
     puzzle("figures", figurines_, {.needs = {"use_figure"}})
@@ -129,7 +130,7 @@ void RmSecondfloor::figurines() {
         .begins(remove({handles}))
         .acts({meanwhile({play(sample, "mmg_sample_end")})})
         .plays("anm_floorshelfs_anm_shelf_click_box", "open_box", "aud_open_santas_box")
-        .ends(pose(sample, "mmg_sample_end"),
+        .ends(pose(sample, "mmg_sample_end"), pose("spr_secondfloor_sample", "mmg_sample_end"),
               swap("spr_secondfloor_shelf_box_close", "spr_secondfloor_shelf_box_open"),
               reveal({"spr_secondfloor_bulb", "spr_secondfloor_apron"}))
         .opens(enable({"spr_floorshelfs_bulb", "spr_floorshelfs_apron"}),
@@ -183,7 +184,9 @@ void RmSecondfloor::telephone_table() {
             .begins(reveal({"spr_phonetable_" + guard}))
             .acts({play(box, "use_" + guard, "aud_use_" + guard + "_phonetable"),
                    if_last(guards, {play(box, "open_lock", "aud_unlock_phonetable_box")})})
-            .ends(reveal({"spr_secondfloor_" + guard}), when(guards, {pose(box, "open_lock")}))
+            .ends(reveal({"spr_secondfloor_" + guard}),
+                  when(guards, {pose(box, "open_lock"),
+                                pose("spr_secondfloor_close_tablebox", "open_lock")}))
             .opens(when(guards, {show({"gfx_phonetable_clk_phonetablecsket_zone"})}));
     step("clk_phonetablecsket")
         .plays(box, "open_cap", "aud_clk_open_phonetable_box")

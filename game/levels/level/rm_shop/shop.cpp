@@ -141,7 +141,7 @@ void RmShop::reindeer() {
     });
     step("use_stickymass")
         .plays("anm_brokenstatue_anm2_stickymass", "stickymass", "aud_sticky_mass")
-        .ends(reveal({"spr_shop_stickymass"}))
+        .ends(reveal({"spr_shop_stickymass", "spr_shop_cracks_glued"}))
         .opens(ready)
         .then(go_there);
     step("use_paints")

@@ -94,7 +94,8 @@ void RmNearcastleext::guardian() {
         .refuses(no_way)
         .acts(he_does("vid_guardianext_vid_cat_guardian_drink_250",
                       "aud_use_valerianjarext_nearcastleext"))
-        .ends(reveal({"spr_guardianext_guardiankey", "spr_nearcastleext_tr_unloadedcrossbowext"}))
+        .ends(reveal({"spr_guardianext_guardiankey", "spr_nearcastleext_guardiankey",
+                      "spr_nearcastleext_tr_unloadedcrossbowext"}))
         .opens(bring_to_light({"spr_guardianext_unloadedcrossbowext"}))
         .then(
             [this] {
@@ -112,8 +113,8 @@ void RmNearcastleext::castle_gate() {
     constexpr char OPEN[] = "spr_nearcastleext_tr_opendoor", YARD[] = "gmg_nearcastleext_yardext",
                    HALL[] = "grm_nearcastleext_hallext";
     step("clk_guardiankeyext")
-        .begins(remove({"spr_guardianext_guardiankey"}), set(ASLEEP_AFAR, pos_x, 507),
-                set(ASLEEP_AFAR, pos_y, 496))
+        .begins(remove({"spr_guardianext_guardiankey", "spr_nearcastleext_guardiankey"}),
+                set(ASLEEP_AFAR, pos_x, 507), set(ASLEEP_AFAR, pos_y, 496))
         .acts({hear("aud_clk_guardiankeyext_nearcastleext"), close_zone(), fade(OPEN, 0, 1, 0.5)})
         .ends(set(OPEN, alp, 1))
         .opens(show({YARD}))

@@ -32,7 +32,7 @@ class RmSeconfloorext : public Steps {
 
 void RmSeconfloorext::balcony_door() {
     in_zone("tobalconyext");
-    step("get_fishinglineext");
+    step("get_fishinglineext").ends(remove({"spr_seconfloorext_fishinglineext"}));
 
     constexpr double PUTTING_IN = 0.8;
     const std::string solved = "spr_seconfloorext_solved";
