@@ -388,6 +388,11 @@ void Steps::begin(const Step& step) {
 void Steps::end(const Step& step) {
     make(step.played_, *this);
     make(step.ends_, *this);
+    if (const HintRecord* record = step.record_; record && !record->zz.empty()) {
+        const std::string from_afar =
+            "spr_" + short_name(record->room) + "_" + short_name(step.name_);
+        if (record->type == "get" && scene.exists(from_afar)) scene.remove(from_afar);
+    }
 }
 
 /// A close-up is finished when the player takes the last thing out of it, or else when he closes

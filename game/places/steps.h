@@ -12,7 +12,8 @@
 // A name tells the rest:
 // - "use_smallaxe" takes the item "inv_smallaxe" on "gfx_<place>_smallaxe_zone"; "use_elf_window"
 //   sends the companion.
-// - "get_cake" is a click on "spr_<place>_cake", whose shadow goes with it; "get_cone1" brings a
+// - "get_cake" is a click on "spr_<place>_cake". Its shadow goes with it, and so does
+//   "spr_<room>_cake", by which the room shows from afar what its zone holds. "get_cone1" brings a
 //   piece of "inv_cone".
 // - "clk_drawer" is a click on "gfx_<place>_clk_drawer_zone".
 // What a step shows or opens is closed until then. A click where something is used tells what kind

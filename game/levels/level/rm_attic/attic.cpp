@@ -51,7 +51,7 @@ void RmAttic::toy_chest() {
     const auto lifting = [](int number) { return "clk_boxwithtoys" + std::to_string(number); };
     const auto on_top = [&](int number) { return "gfx_boxwithtoys_" + lifting(number) + "_zone"; };
 
-    step("get_humanform").ends(remove({"spr_attic_humanform"}));
+    step("get_humanform");
     step("use_funnyracoon")
         .plays(chest, "anim_open_chest", "aud_use_funnyracoon_attic")
         .ends(swap("spr_attic_chest", in_room), reveal({"spr_attic_enot_amulet"}),
@@ -67,8 +67,8 @@ void RmAttic::toy_chest() {
             .opens(show(i < LAST ? Objects{on_top(i + 1)} : at_the_bottom));
     }
     after(lifting(LAST), reveal({"spr_attic_spoon", "spr_attic_faceprint"}));
-    step("get_spoon").ends(remove({"spr_attic_spoon"}));
-    step("get_faceprint").ends(remove({"spr_attic_faceprint"}));
+    step("get_spoon");
+    step("get_faceprint");
 }
 
 void RmAttic::drumming_hare() {
@@ -83,8 +83,8 @@ void RmAttic::drumming_hare() {
                       "spr_attic_mosaicsun"}),
               pose(hare, "anim_bunny2_end", 0))
         .opens(show({"spr_boxwithtoys_clockworkmouse", "spr_boxwithtoys_mosaicsun"}));
-    step("get_clockworkmouse").ends(remove({"spr_attic_clockworkmouse"}));
-    step("get_mosaicsun").ends(remove({"spr_attic_mosaicsun"}));
+    step("get_clockworkmouse");
+    step("get_mosaicsun");
 }
 
 void RmAttic::angry_oven() {
@@ -97,8 +97,7 @@ void RmAttic::angry_oven() {
         .plays(oven, "static1", "aud_xx_angryoven")
         .ends(loop(oven, "openzz"))
         .opens(show({"gfx_angryoven_ovencookies_zone"}));
-    step("get_recipecookies")
-        .ends(remove({"anm_angryoven_anm_recipecookies", "spr_attic_recipecookies"}));
+    step("get_recipecookies").ends(remove({"anm_angryoven_anm_recipecookies"}));
     step("use_ovencookies")
         .plays(oven, "prot", "aud_use_ovencookies_attic")
         .plays("anm_angryoven_anm_box", "box_open")
@@ -118,10 +117,7 @@ void RmAttic::angry_oven() {
 
 /// It counts once it has been read; only then can the things beneath it be taken.
 void RmAttic::second_letter() {
-    step("get_abigailletter2")
-        .ends(remove({"spr_attic_abigailletter2"}))
-        .left_open()
-        .leads_to({"clk_flashback32"});
+    step("get_abigailletter2").left_open().leads_to({"clk_flashback32"});
     step("clk_flashback32")
         .acts({hear("aud_clk_flashback32"), close_zone(),
                remember({.root = "obj_attic_vid_flashback_root",
@@ -137,8 +133,8 @@ void RmAttic::second_letter() {
                mark({"get_abigailletter2"})})
         .opens(enable({"spr_angryoven_dragon1", "spr_angryoven_newbutton2"}))
         .then(enter("gzz_attic_angryoven"), say("after_clk_flashback32"));
-    step("get_dragon1").ends(remove({"spr_attic_dragon1"}));
-    step("get_newbutton2").ends(remove({"spr_attic_newbutton2"}));
+    step("get_dragon1");
+    step("get_newbutton2");
 }
 
 void RmAttic::railway() {
@@ -149,7 +145,7 @@ void RmAttic::railway() {
         .acts({change(set("spr_railroad_bakingtray", visible, 0)),
                play(tray, "bakingtray", "aud_get_owentray"),
                change(set("spr_railroad_bakingtray", visible, 1))})
-        .ends(remove({tray, "spr_attic_bakingtray"}))
+        .ends(remove({tray}))
         .opens(show({"gfx_railroad_railroadpart_zone"}));
     step("use_railroadpart")
         .plays("anm_railroad_anm_rel", "rel", "aud_use_railroadpart_attic")

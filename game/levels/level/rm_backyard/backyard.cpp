@@ -88,7 +88,7 @@ void RmBackyard::grumpy_climbs() {
         .ends(reveal({"vid_backyard_vid_grumpy_static"}))
         .opens(show({"gfx_arbourroof_slapstick_zone"}))
         .then(idle(SITTING), say("after_clk_startclimbs"));
-    step("get_harefoot").ends(remove({"spr_backyard_harefoot"}));
+    step("get_harefoot");
 }
 
 void RmBackyard::grumpy_comes_down() {
@@ -176,7 +176,7 @@ void RmBackyard::arbour() {
 
 void RmBackyard::snow_path() {
     in_zone("snowpath");
-    step("get_ball1").ends(remove({"spr_snowpath_ball_tr", "spr_backyard_ball1"}));
+    step("get_ball1").ends(remove({"spr_snowpath_ball_tr"}));
 
     const std::string map = "spr_snowpath_map_mini", shadow = "spr_snowpath_map_sh";
     step("use_map")

@@ -77,30 +77,26 @@ void RmBedroom::beside_the_bed() {
         .plays("anm_nearbed_anm", "use_diplom", "aud_use_diplom_nearbed")
         .ends(swap("spr_bedroom_tr1", "spr_bedroom_diplom"))
         .opens(enable({"spr_nearbed_feather", "spr_nearbed_goldenbuttons"}));
-    step("get_feather").ends(remove({"spr_bedroom_feather"}));
-    step("get_goldenbuttons").ends(remove({"spr_bedroom_goldenbuttons"}));
+    step("get_feather");
+    step("get_goldenbuttons");
 
     step("use_lionpen")
         .plays("anm_nearbed_anm_down", "use_lionpen", "aud_use_lionpen_nearbed")
         .ends(swap("spr_bedroom_drawer", "spr_bedroom_tr2"),
               reveal({"spr_bedroom_oldbook", "spr_bedroom_camisole3"}))
         .opens(enable({"spr_nearbed_oldbook"}));
-    step("get_oldbook")
-        .ends(remove({"spr_bedroom_oldbook"}))
-        .opens(enable({"spr_nearbed_camisole3"}));
-    step("get_camisole3").ends(remove({"spr_bedroom_camisole3"}));
+    step("get_oldbook").opens(enable({"spr_nearbed_camisole3"}));
+    step("get_camisole3");
 }
 
 void RmBedroom::drawings() {
     in_zone("drawings");
-    step("get_panicleofeathers")
-        .ends(remove({"spr_bedroom_panicleofeathers"}))
-        .opens(show({"gfx_drawings_camisole_zone"}));
+    step("get_panicleofeathers").opens(show({"gfx_drawings_camisole_zone"}));
     step("use_mitten")
         .plays("anm_drawings_anm_rose", "rose", "aud_use_mitten_drawings")
         .ends(swap("spr_bedroom_rose", "spr_bedroom_rose_aside"))
         .opens(enable({"spr_drawings_lily2"}));
-    step("get_lily2").ends(remove({"spr_bedroom_lily2"}));
+    step("get_lily2");
 
     // Sheet by sheet the pattern becomes a sketch.
     const std::string sheets = "anm_drawings_anm_draw", rustle = "aud_clk_camisole";

@@ -50,7 +50,7 @@ void RmCabinet::first_visit() {
 void RmCabinet::photo_wall() {
     in_zone("photowall");
     const std::string photo = "anm_photowall_anm";
-    step("get_silverwing").ends(remove({"spr_cabinet_silverwing"}));
+    step("get_silverwing");
     step("use_photo")
         .acts({hear("aud_photo_pieces"), fade("obj_photowall_fake_root", 0, 1, 0.5),
                call([this] { photos_.scatter(0.5); }),
@@ -73,7 +73,7 @@ void RmCabinet::photo_wall() {
         .ends(remove({photo}), swap("spr_cabinet_photo", "spr_cabinet_photoadress"))
         .opens(show({"spr_photowall_photoadress"}))
         .then(say("after_clk_photowall"));
-    step("get_photoadress").ends(remove({"spr_cabinet_photoadress"}));
+    step("get_photoadress");
 }
 
 void RmCabinet::work_table() {
@@ -81,7 +81,7 @@ void RmCabinet::work_table() {
                    {.remark = "txt_worktable_photo_mirren"});
 
     in_zone("worktable");
-    step("get_coal").ends(remove({"spr_cabinet_coal"}));
+    step("get_coal");
     step("use_catfigurine")
         .plays("anm_worktable_anm_open_cap", "open_cap", "aud_cat_figurine")
         .ends(swap("spr_cabinet_zz_table_t1", "spr_cabinet_zz_table_t2"),
@@ -90,13 +90,9 @@ void RmCabinet::work_table() {
               pose("anm_worktable_anm_open_cap", "open_cap_0", 0))
         .opens(show({"spr_worktable_snowflake1"}));
     // They lie on each other.
-    step("get_snowflake1")
-        .ends(remove({"spr_cabinet_snowflake1"}))
-        .opens(enable({"spr_worktable_photo1"}));
-    step("get_photo1")
-        .ends(remove({"spr_cabinet_photo1"}))
-        .opens(enable({"spr_worktable_butterfly"}));
-    step("get_butterfly").ends(remove({"spr_cabinet_butterfly"}));
+    step("get_snowflake1").opens(enable({"spr_worktable_photo1"}));
+    step("get_photo1").opens(enable({"spr_worktable_butterfly"}));
+    step("get_butterfly");
     step("get_balerina")
         .plays("anm_worktable_anm_rasp", "rasp_final", "aud_get_balerine")
         .ends(remove({"spr_cabinet_figurwomen1"}),
@@ -139,12 +135,12 @@ void RmCabinet::fireplace() {
                play(scoop, "use_mittens", "aud_mittens")})
         .ends(remove({embers, scoop}))
         .opens(show({"spr_fairplace_coalsscoop"}));
-    step("get_coalsscoop").ends(remove({"spr_cabinet_coalsscoop"}));
+    step("get_coalsscoop");
     step("use_frozenpitch")
         .plays("anm_fairplace_anm_use_frozenpitch", "use_frozenpitch", "aud_frozentar")
         .ends(remove({"anm_fairplace_anm_use_frozenpitch"}), reveal({"spr_cabinet_stickymass"}))
         .opens(show({"spr_fairplace_stickymass"}));
-    step("get_stickymass").ends(remove({"spr_cabinet_stickymass"}));
+    step("get_stickymass");
 }
 
 const bool known = Modules::at<RmCabinet>("assets/levels/level/rm_cabinet/mod_cabinet");

@@ -68,15 +68,15 @@ void RmCitystreets::fir_tree() {
               swap("spr_citystreets_tr_close", "spr_citystreets_tr_golden_horn"),
               reveal({"spr_citystreets_crown", "spr_citystreets_puzzle2"}))
         .opens(show({"spr_streetfirtree_crown", "spr_streetfirtree_puzzle2"}));
-    step("get_crown").ends(remove({"spr_citystreets_crown"}));
-    step("get_puzzle2").ends(remove({"spr_citystreets_puzzle2"}));
+    step("get_crown");
+    step("get_puzzle2");
     step("use_specs")
         .plays(santa, "anim_give_santa", "aud_use_specs_streetfirtree")
         .ends(pose(santa, "anim_give_santa_end", 0),
               swap("spr_citystreets_squint", "spr_citystreets_hand"),
               reveal({"spr_citystreets_candy5"}))
         .opens(show({"spr_streetfirtree_candy5"}));
-    step("get_candy5").ends(remove({"spr_citystreets_candy5"}));
+    step("get_candy5");
 }
 
 void RmCitystreets::musicians() {
@@ -134,10 +134,8 @@ void RmCitystreets::sweet_truck() {
     onto_the_shutter(both[0], CAKE, "anim_use_cake");
     onto_the_shutter(both[1], CHERRY, "anim_use_chery");
     // The pretzel is needed when no way leads back here, so it lies before the sugar.
-    step("get_pretzel")
-        .ends(remove({"spr_citystreets_pretzel"}))
-        .opens(enable({"spr_sweettruck_powder"}));
-    step("get_powder").ends(remove({"spr_citystreets_powder"}));
+    step("get_pretzel").opens(enable({"spr_sweettruck_powder"}));
+    step("get_powder");
 
     step("use_confectioner")
         .plays(GATEAU, "anim_bublehead", "aud_use_confectioner_sweettruck")
@@ -145,8 +143,8 @@ void RmCitystreets::sweet_truck() {
         .ends(remove({GATEAU, "spr_citystreets_gateau"}),
               reveal({"spr_citystreets_lily1", "spr_citystreets_mitten"}))
         .opens(show({"spr_sweettruck_lily1", "spr_sweettruck_mitten"}));
-    step("get_lily1").ends(remove({"spr_citystreets_lily1"}));
-    step("get_mitten").ends(remove({"spr_citystreets_mitten"}));
+    step("get_lily1");
+    step("get_mitten");
 }
 
 const bool known = Modules::at<RmCitystreets>("assets/levels/level/rm_citystreets/mod_citystreets");

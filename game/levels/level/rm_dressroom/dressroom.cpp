@@ -32,7 +32,7 @@ class RmDressroom : public Steps {
 
 void RmDressroom::wardrobe() {
     in_zone("wardrobewithcells");
-    step("get_frame").ends(remove({"spr_dressroom_frame"}));
+    step("get_frame");
 
     // The second lily opens the little door.
     const std::string lily = "anm_wardrobewithcells_anm_lily";
@@ -54,8 +54,8 @@ void RmDressroom::wardrobe() {
             .opens(when(LILIES, {enable({"spr_wardrobewithcells_latchkey",
                                          "spr_wardrobewithcells_camisole2"})}));
     }
-    step("get_latchkey").ends(remove({"spr_dressroom_latchkey"}));
-    step("get_camisole2").ends(remove({"spr_dressroom_camisole2"}));
+    step("get_latchkey");
+    step("get_camisole2");
 }
 
 void RmDressroom::hats() {

@@ -177,7 +177,7 @@ void RmEntrypoint::courier_case() {
         .ends(pose(cake, "end_cakepaper", 0),
               swap("spr_entrypoint_cakepaper", "spr_entrypoint_cake"))
         .opens(show({"spr_case_cake"}));
-    step("get_cake").ends(remove({"spr_entrypoint_cake"}));
+    step("get_cake");
     step("use_giftknife_case")
         .plays(thermos, "use_giftknife", "aud_gift_knife1")
         .opens(show({"spr_case_thermos"}));
@@ -192,8 +192,8 @@ void RmEntrypoint::courier_case() {
         .ends(swap("spr_entrypoint_box_cover", "spr_entrypoint_tr_box"),
               reveal({"spr_entrypoint_lighter", "spr_entrypoint_lockpart2"}))
         .opens(show({"spr_case_lighter", "spr_case_lockpart2"}));
-    step("get_lighter").ends(taken("end_monogram1"), remove({"spr_entrypoint_lighter"}));
-    step("get_lockpart2").ends(taken("end_monogram2"), remove({"spr_entrypoint_lockpart2"}));
+    step("get_lighter").ends(taken("end_monogram1"));
+    step("get_lockpart2").ends(taken("end_monogram2"));
 }
 
 void RmEntrypoint::end_of_the_act() {
@@ -324,7 +324,7 @@ void RmEntrypoint::mailbox() {
         .ends(swap("spr_entrypoint_tr_box2", "spr_entrypoint_tr_box2_open"),
               reveal({"spr_entrypoint_giftknife"}))
         .opens(show({"spr_mailbox_giftknife"}));
-    step("get_giftknife").ends(remove({"spr_entrypoint_giftknife"}));
+    step("get_giftknife");
 
     // Two birds hold the lid of their house; whichever comes last opens it with the other.
     const Requirements birds = {"use_titmouse", "use_bullfinch"};

@@ -64,7 +64,7 @@ void RmFloor::bear() {
     step("get_amuletelf7")
         .comes(Step::Comes::at_start)
         .plays(bear, "ask_bear", "aud_anim_bear")
-        .ends(remove({"spr_floor_amuletelf7"}), pose(bear, "idle_bear_bear", 0))
+        .ends(pose(bear, "idle_bear_bear", 0))
         .opens(show({"gfx_bear_beargirl_zone"}))
         .then(say("need_beargirl"));
 
@@ -75,8 +75,8 @@ void RmFloor::bear() {
         .ends(swap("anm_floor_bear_hungry", "spr_floor_bear_glad"), remove({"spr_floor_cloth"}),
               reveal({"spr_floor_bear_girl", "spr_floor_funnyracoon", "spr_floor_dough"}))
         .opens(show(under_the_cloth));
-    step("get_dough").ends(remove({"spr_floor_dough"}));
-    step("get_funnyracoon").ends(remove({"spr_floor_funnyracoon"}));
+    step("get_dough");
+    step("get_funnyracoon");
 }
 
 /// The house and the boy take their places in either order; the second one opens the stage.
@@ -97,8 +97,8 @@ void RmFloor::toy_theatre() {
     };
     place(both[0], "use_house", "house");
     place(both[1], "use_kid", "boy");
-    step("get_casketpart3").ends(remove({"spr_floor_casketpart3"}));
-    step("get_drumstick").ends(remove({"spr_floor_drumstick"}));
+    step("get_casketpart3");
+    step("get_drumstick");
 }
 
 void RmFloor::drawer() {
@@ -126,9 +126,7 @@ void RmFloor::drawer() {
     };
     press("1", "2");
     press("2", "1");
-    step("get_dragon2")
-        .begins(pose(drawer, "open_pullbox_end", 0))
-        .ends(remove({"spr_floor_dragon2"}));
+    step("get_dragon2").begins(pose(drawer, "open_pullbox_end", 0));
 }
 
 void RmFloor::armchair() {

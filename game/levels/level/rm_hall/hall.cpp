@@ -75,7 +75,7 @@ void RmHall::wreath() {
     in_zone("onthewall");
     const std::string wreath = "anm_onthewall_anm", cones = "anm_onthewall_anm_use_cone",
                       berries = "anm_onthewall_anm_use_bunchofrowan";
-    step("get_monogram").ends(remove({"spr_hall_monogram"}));
+    step("get_monogram");
 
     // The berries wait beside the wreath until it is their turn.
     const Change turn_of_berries =
@@ -128,22 +128,20 @@ void RmHall::wreath() {
         .opens(enable({wreath}));
     step("get_christmaswreath")
         .from(wreath)
-        .ends(remove({"spr_hall_christmaswreath", "spr_onthewall_anm_shadow"}))
+        .ends(remove({"spr_onthewall_anm_shadow"}))
         .opens(enable({"spr_onthewall_lockpart4"}));
     step("get_lockpart4").ends(remove({"spr_hall_lockpart_wall"}));
 }
 
 void RmHall::sewing_machine() {
     in_zone("sewingmachine");
-    step("get_lockpart1").ends(remove({"spr_hall_lockpart1"}));
+    step("get_lockpart1");
     step("use_santasrendeer")
         .plays("anm_sewingmachine_anim_use_deer", "use_deer", "aud_santas_reindeer")
         .ends(remove({"anm_sewingmachine_anim_use_deer", "spr_hall_tr_deer"}),
               swap("spr_hall_cover_box", "spr_hall_box_cover_off"))
         .opens(show({"spr_sewingmachine_buttons"}));
-    step("get_buttons").ends(remove({"spr_hall_buttons"})).then([this] {
-        engine.mobile.call("rate");
-    });
+    step("get_buttons").then([this] { engine.mobile.call("rate"); });
 
     // Rust remover and cotton wool, in either order: the second one opens the cover.
     const Requirements both = {"use_solvent", "use_wadding"};
@@ -176,7 +174,7 @@ void RmHall::sewing_machine() {
     step("get_needlthreads")
         .ends(swap("spr_hall_needlthreads", "spr_hall_insulatingtape"))
         .opens(show({"spr_sewingmachine_insulatingtape"}));
-    step("get_insulatingtape").ends(remove({"spr_hall_insulatingtape"}));
+    step("get_insulatingtape");
 }
 
 void RmHall::study_door() {
@@ -198,23 +196,23 @@ void RmHall::cupboard() {
     const std::string silver = "anm_cupboard_anim_use_silver_wing",
                       golden = "anm_cupboard_anim_use_goldenwing",
                       door = "anm_cupboard_open_right_door";
-    step("get_thongs").ends(remove({"spr_hall_thongs"}));
+    step("get_thongs");
     step("use_silverwing")
         .acts({play(silver, "use_gold_wing", "aud_silver_wing"), change(remove({silver})),
                play(door, "open_right_door", "aud_cupboard_door_open")})
         .ends(remove({silver, door, "spr_hall_right_wing", "spr_hall_trash_butterfly_body"}),
               swap("spr_hall_right_door_closed", "spr_hall_right_door_open"))
         .opens(show({"spr_cupboard_brokenrackets", "spr_cupboard_bucket", "spr_cupboard_wadding"}));
-    step("get_brokenrackets").ends(remove({"spr_hall_brokenrackets"}));
-    step("get_bucket").ends(remove({"spr_hall_bucket"}));
-    step("get_wadding").ends(remove({"spr_hall_wadding"}));
+    step("get_brokenrackets");
+    step("get_bucket");
+    step("get_wadding");
     step("use_goldenwing")
         .acts({meanwhile({wait(0.44), hear("aud_cupboard_door_open")}),
                play(golden, "use_silver_wing", "aud_silver_wing")})
         .ends(remove({golden}), swap("spr_hall_left_door_closed", "spr_hall_left_door_open"))
         .opens(show({"spr_cupboard_smallaxe", "spr_cupboard_photo3"}));
-    step("get_smallaxe").ends(remove({"spr_hall_smallaxe"}));
-    step("get_photo3").ends(remove({"spr_hall_photo3"}));
+    step("get_smallaxe");
+    step("get_photo3");
 }
 
 // -- what only answers a click

@@ -41,9 +41,7 @@ void RmJewelryshop::showcase() {
     in_zone("jewelryshowcase");
     const std::string glass = "anm_jewelryshowcase_anm";
     const Objects behind_glass = {"spr_jewelryshowcase_clasp", "spr_jewelryshowcase_specs"};
-    step("get_puzzle1")
-        .ends(remove({"spr_jewelryshop_puzzle1"}))
-        .opens(show({"gfx_jewelryshowcase_powder_zone"}));
+    step("get_puzzle1").opens(show({"gfx_jewelryshowcase_powder_zone"}));
     step("use_powder")
         .plays(glass, "use_powder", "aud_use_powder_jewelryshowcase")
         .ends(pose(glass, "get_glass", 0),
@@ -64,7 +62,7 @@ void RmJewelryshop::showcase() {
 void RmJewelryshop::jewel_wall() {
     in_zone("jewelrywall");
     const std::string wall = "anm_jewelrywall_anm";
-    step("get_fife").ends(remove({"spr_jewelryshop_fife"}));
+    step("get_fife");
     step("use_crown")
         .plays(wall, "use_crown", "aud_use_crown_jewelrywall")
         .ends(pose(wall, "use_crown1_end", 0), reveal({"spr_jewelryshop_crown"}),

@@ -104,7 +104,7 @@ void RmMansion::hole_in_the_fence() {
         .leads_to({"get_floweronchain"});
     step("get_floweronchain")
         .flies(LARGE)
-        .ends(remove({SMALL, "spr_mansion_floweronchain"}))
+        .ends(remove({SMALL}))
         .opens(show({"gfx_fencehole_sled_zone"}));
     step("use_sled")
         .acts({close_zone(), call([this] { sound.SoundEnv(""); }),
@@ -119,7 +119,7 @@ void RmMansion::hole_in_the_fence() {
 
 void RmMansion::armour() {
     in_zone("knight");
-    step("get_rasp").ends(remove({"spr_mansion_rasp"}));
+    step("get_rasp");
     step("use_knighthelm")
         .plays("anm_knight_anm", "use_knighthelm", "aud_helmet")
         .ends(reveal({"spr_mansion_knight_head"}))

@@ -29,7 +29,7 @@ class RmNearshop : public Steps {
 void RmNearshop::shop_door() {
     in_zone("shopdoor");
     const std::string door = "anm_shopdoor_anm_door";
-    step("get_garland").ends(remove({"spr_shopdoor_garland_trash", "spr_nearshop_garland"}));
+    step("get_garland").ends(remove({"spr_shopdoor_garland_trash"}));
     step("use_coalsscoop")
         .plays(door, "use_scoop", "aud_coal_scoop")
         .ends(pose(door, "open_door", 0), remove({"spr_nearshop_ice_trash"}))
@@ -51,14 +51,14 @@ void RmNearshop::ice_castle() {
         .ends(pose(queen, "mmg_win", 0), remove({"spr_nearshop_snow_queen"}),
               reveal({"spr_nearshop_snow_queen_dead_trash", "spr_nearshop_ironbowl"}))
         .opens(show({"spr_icecastle_ironbowl"}));
-    step("get_ironbowl").ends(remove({"spr_nearshop_ironbowl"}));
+    step("get_ironbowl");
 
     step("use_rasp_icecastle")
         .plays("anm_icecastle_anm", "use_rasp", "aud_file")
         .ends(remove({"anm_icecastle_anm"}))
         .opens(show({"spr_icecastle_figurmaster"}))
         .leads_to({"get_figurmaster"});
-    step("get_figurmaster").ends(remove({"spr_nearshop_figurmaster"}));
+    step("get_figurmaster");
 }
 
 const bool known = Modules::at<RmNearshop>("assets/levels/level/rm_nearshop/mod_nearshop");

@@ -84,7 +84,6 @@ void RmNewhall::star_box() {
     const std::string box = "anm_newfireplace_anm_box";
     const Requirements both = {"use_seastar1", "use_seastar2"};
     step("get_nimbus")
-        .ends(remove({"spr_newhall_nimbus"}))
         .opens(show({"gfx_newfireplace_seastar1_zone", "gfx_newfireplace_seastar2_zone"}));
     for (const std::string n : {"1", "2"})
         step("use_seastar" + n)
@@ -98,8 +97,8 @@ void RmNewhall::star_box() {
         .ends(remove({box, "spr_newhall_star_box"}), remove(numbered("spr_newhall_seastar", 2)),
               reveal({"spr_newhall_umbrella", "spr_newhall_sandpaper"}))
         .opens(show({"spr_newfireplace_umbrella", "spr_newfireplace_sandpaper"}));
-    step("get_umbrella").ends(remove({"spr_newhall_umbrella"}));
-    step("get_sandpaper").ends(remove({"spr_newhall_sandpaper"}));
+    step("get_umbrella");
+    step("get_sandpaper");
 }
 
 void RmNewhall::first_letter() {
@@ -131,10 +130,7 @@ void RmNewhall::first_letter() {
                                                "spr_newhall_book_right"}))
         .opens(enable({"spr_newfireplace_abigailletter1"}));
 
-    step("get_abigailletter1")
-        .ends(remove({"spr_newhall_abigailletter1"}))
-        .left_open()
-        .leads_to({"clk_flashback31"});
+    step("get_abigailletter1").left_open().leads_to({"clk_flashback31"});
     step("clk_flashback31")
         .acts({close_zone(),
                remember({.root = "obj_newhall_vid_flashback_root",
@@ -148,10 +144,8 @@ void RmNewhall::first_letter() {
                mark({"get_abigailletter1"})})
         .opens(enable({"spr_newfireplace_griffonhead"}))
         .then(enter("gzz_newhall_newfireplace"), say("after_clk_flashback31"));
-    step("get_griffonhead")
-        .ends(remove({"spr_newhall_griffonhead"}))
-        .opens(enable({"spr_newfireplace_railroadpart"}));
-    step("get_railroadpart").ends(remove({"spr_newhall_railroadpart"}));
+    step("get_griffonhead").opens(enable({"spr_newfireplace_railroadpart"}));
+    step("get_railroadpart");
 }
 
 void RmNewhall::coffee_table() {
@@ -181,7 +175,7 @@ void RmNewhall::coffee_table() {
         .ends(swap("spr_newhall_box", "spr_newhall_box_cap"),
               reveal({"spr_newhall_nippers", "spr_newhall_balls"}))
         .opens(show({"spr_coffeetable_nippers"}));
-    step("get_nippers").ends(remove({"spr_newhall_nippers"}));
+    step("get_nippers");
 }
 
 void RmNewhall::balcony() {

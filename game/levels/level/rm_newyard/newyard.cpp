@@ -194,7 +194,7 @@ void RmNewyard::angels() {
         .ends(pose(crook, "use_teeth_end"))
         .opens(show({"spr_angels_splinter"}))
         .leads_to({"get_splinter"});
-    step("get_splinter").ends(remove({"spr_newyard_splinter"}));
+    step("get_splinter");
 
     step("use_nimbus")
         .plays(hands, "use_nimb", "aud_use_nimbus_newyard")
@@ -209,8 +209,8 @@ void RmNewyard::angels() {
         .plays("anm_angels_anim_angels_angel", "use_angel", "aud_use_newangel_newyard")
         .ends(swap("spr_newyard_cover", "spr_newyard_angel"))
         .opens(enable({"spr_angels_oldbook2", "spr_angels_boytoy"}));
-    step("get_oldbook2").ends(remove({"spr_newyard_oldbook2"}));
-    step("get_boytoy").ends(remove({"spr_newyard_boytoy"}));
+    step("get_oldbook2");
+    step("get_boytoy");
 }
 
 const bool known = Modules::at<RmNewyard>("assets/levels/level/rm_newyard/mod_newyard");

@@ -83,8 +83,8 @@ void RmRiver::ice_hole() {
 
     in_zone("icehole");
     const std::string hole = "anm_icehole_anim_icehole";
-    step("get_forceps").ends(remove({"spr_river_forceps"}));
-    step("get_fishingline").ends(remove({"spr_river_fishingline"}));
+    step("get_forceps");
+    step("get_fishingline");
     fish("1", "bank", "fishing_ship_1");
     fish("2", "ship", "fishing_final_1");
     step("use_linedmagnet_icehole3")

@@ -77,7 +77,7 @@ void RmSecondfloor::bedroom_door() {
 void RmSecondfloor::candle() {
     in_zone("floorshelfs");
     const std::string candle = "anm_floorshelfs_anm_shelf_use_sparkle";
-    step("get_tweezers").ends(remove({"spr_secondfloor_tweezers"}));
+    step("get_tweezers");
     step("use_aflamesparkler")
         .acts({call([this] { follow_sparkler(); })})
         .plays(candle, "use_sparkle", "aud_use_aflamesparkler_floorshelfs")
@@ -135,14 +135,14 @@ void RmSecondfloor::figurines() {
               reveal({"spr_secondfloor_bulb", "spr_secondfloor_apron"}))
         .opens(enable({"spr_floorshelfs_bulb", "spr_floorshelfs_apron"}),
                show({"gfx_floorshelfs_hoof_zone"}));
-    step("get_bulb").ends(remove({"spr_secondfloor_bulb"}));
-    step("get_apron").ends(remove({"spr_secondfloor_apron"}));
+    step("get_bulb");
+    step("get_apron");
 
     step("use_hoof")
         .plays("anm_floorshelfs_anm_shelf_use_hoof", "use_hoof", "aud_use_hoof_floorshelfs")
         .ends(swap("spr_secondfloor_hand", "spr_secondfloor_hand_open"))
         .opens(show({"spr_floorshelfs_loupe"}));
-    step("get_loupe").ends(remove({"spr_secondfloor_loupe"}));
+    step("get_loupe");
 }
 
 void RmSecondfloor::dressing_room_door() {
@@ -193,8 +193,8 @@ void RmSecondfloor::telephone_table() {
         .ends(swap("spr_secondfloor_close_tablebox", "spr_secondfloor_open_tablebox_1"),
               reveal({"spr_secondfloor_whitethreads", "spr_secondfloor_amuletelf5"}))
         .opens(show({"spr_phonetable_whitethreads", "spr_phonetable_amuletelf5"}));
-    step("get_whitethreads").ends(remove({"spr_secondfloor_whitethreads"}));
-    step("get_amuletelf5").ends(remove({"spr_secondfloor_amuletelf5"}));
+    step("get_whitethreads");
+    step("get_amuletelf5");
 
     step("use_puzzle")
         .plays(tiled_case, "use_mmg_part", "aud_use_puzzle_phonetable")
@@ -207,8 +207,8 @@ void RmSecondfloor::telephone_table() {
               reveal({"spr_secondfloor_pliers", "spr_secondfloor_hatbase"}))
         .opens(show({"spr_phonetable_pliers", "spr_phonetable_hatbase"}))
         .then(free_the_finger);
-    step("get_pliers").ends(remove({"spr_secondfloor_pliers"}));
-    step("get_hatbase").ends(remove({"spr_secondfloor_hatbase"}));
+    step("get_pliers");
+    step("get_hatbase");
 }
 
 const bool known = Modules::at<RmSecondfloor>("assets/levels/level/rm_secondfloor/mod_secondfloor");

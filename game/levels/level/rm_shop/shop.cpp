@@ -136,9 +136,7 @@ void RmShop::reindeer() {
     const Change ready = when({"use_stickymass", "use_paints"}, {show({"gmg_shop_statuemg"})});
     const Change go_there =
         when({"get_amuletelf2", "use_stickymass", "use_paints"}, {enter("gmg_shop_statuemg")});
-    step("get_amuletelf2").ends(remove({"spr_shop_amuletelf2"})).then([this] {
-        sound.SoundSfx("aud_get_amuletelf2");
-    });
+    step("get_amuletelf2").then([this] { sound.SoundSfx("aud_get_amuletelf2"); });
     step("use_stickymass")
         .plays("anm_brokenstatue_anm2_stickymass", "stickymass", "aud_sticky_mass")
         .ends(reveal({"spr_shop_stickymass", "spr_shop_cracks_glued"}))

@@ -61,7 +61,7 @@ void RmStreet::painters_things() {
         .ends(pose(box, "static_sketchbook", 0),
               swap("spr_street_art_close", "spr_street_art_open"))
         .opens(show({"spr_artiststuff_paints", "gfx_artiststuff_button_zone"}));
-    step("get_paints").ends(remove({"spr_street_paints"}));
+    step("get_paints");
     step("use_button")
         .plays(box, "use_button", "aud_button")
         .ends(reveal({"spr_street_red_btn"}), pose(box, "click_cover", 0))
@@ -72,16 +72,12 @@ void RmStreet::painters_things() {
               remove({"spr_street_red_btn"}),
               swap("spr_street_cover_art", "spr_street_cover_art_moved"))
         .opens(show({"spr_artiststuff_goldsprayer"}));
-    step("get_goldsprayer").ends(remove({"spr_street_goldsprayer"})).then([this] {
-        engine.mobile.call("rate");
-    });
+    step("get_goldsprayer").then([this] { engine.mobile.call("rate"); });
 }
 
 void RmStreet::tree() {
     in_zone("tree");
-    step("get_brokenbrush")
-        .ends(remove({"spr_street_brokenbrush"}))
-        .opens(show({"gfx_tree_ironbowl_zone"}));
+    step("get_brokenbrush").opens(show({"gfx_tree_ironbowl_zone"}));
 
     step("use_elfclimber")
         .acts({film("zz_tree", "vid_tree_goodie_climb_p1", "aud_goodie_climb_144_p1"),
@@ -91,9 +87,7 @@ void RmStreet::tree() {
                fly("spr_tree_elf", COMPANIONS_PLACE), mark({"get_mittens"})})
         .ends(reveal({"spr_tree_garland", "spr_street_garland"}), remove({"spr_tree_elf"}))
         .companion_returns();
-    step("get_mittens")
-        .begins(remove({"anm_tree_anm_mitten", "spr_street_mittens"}),
-                reveal({"spr_tree_mittens"}));
+    step("get_mittens").begins(remove({"anm_tree_anm_mitten"}), reveal({"spr_tree_mittens"}));
 
     step("use_ironbowl")
         .plays("anm_tree_anm_tar", "use_ironbowl", "aud_ironbowl")

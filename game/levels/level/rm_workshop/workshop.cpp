@@ -61,7 +61,7 @@ void RmWorkshop::story() {
 
 void RmWorkshop::peter() {
     in_zone("piter");
-    step("get_amuletmonequin").ends(remove({"spr_workshop_amuletmonequin"}));
+    step("get_amuletmonequin");
     step("use_pillow")
         .plays("anm_piter_anim_piter", "use_pillow", "aud_use_pillow_piter")
         .ends(swap("spr_workshop_diary", "spr_workshop_pillow_used"))
@@ -74,8 +74,8 @@ void RmWorkshop::peter() {
         .ends(swap("spr_workshop_closed_candyhouse", "spr_workshop_opened_candyhouse"),
               reveal({"spr_workshop_key", "spr_workshop_torneddiplom"}))
         .opens(show({"spr_piter_key", "spr_piter_torneddiplom"}));
-    step("get_key").ends(remove({"spr_workshop_key"}));
-    step("get_torneddiplom").ends(remove({"spr_workshop_torneddiplom"}));
+    step("get_key");
+    step("get_torneddiplom");
 }
 
 void RmWorkshop::sewing_table() {
@@ -88,7 +88,7 @@ void RmWorkshop::sewing_table() {
         .opens(enable({"spr_sewingtable_pillow"}),
                show({"gfx_sewingtable_sparkler_zone", "gfx_sewingtable_list_zone"}))
         .then(say("clk_sewingtableanim"));
-    step("get_pillow").ends(remove({"spr_workshop_pillow"}));
+    step("get_pillow");
     const std::string flame = "fx_aflamesparkler";
     step("use_sparkler")
         .acts({meanwhile({wait(1), change(reveal({flame}))})})
@@ -215,14 +215,14 @@ void RmWorkshop::buffet() {
         .ends(swap("spr_workshop_cup", "spr_workshop_cup_pos_2"))
         .opens(show({"spr_buffet_diarykey"}))
         .then(say("clk_buffetcup"));
-    step("get_diarykey").ends(remove({"spr_workshop_diarykey"}));
+    step("get_diarykey");
 
     step("use_woodhorse")
         .plays("anm_buffet_anim_door_right", "open_door_right", "aud_use_woodhorse_buffet")
         .ends(swap("spr_workshop_door_right", "spr_workshop_door_right_open"))
         .opens(enable({"spr_buffet_sparkler", "spr_buffet_choppedfigure"}));
-    step("get_sparkler").ends(remove({"spr_workshop_sparkler"}));
-    step("get_choppedfigure").ends(remove({"spr_workshop_choppedfigure"}));
+    step("get_sparkler");
+    step("get_choppedfigure");
 
     step("use_bulb")
         .acts({meanwhile({together({fade(dark, 1, 0, 0.2), fade(sparks, 1, 0, 0.2)})})})
@@ -244,8 +244,8 @@ void RmWorkshop::buffet() {
         .plays("anm_buffet_anim_door_left", "open_door_left", "aud_use_woodhorse2_buffet")
         .ends(swap("spr_workshop_door_left", "spr_workshop_door_left_open"))
         .opens(enable({"spr_buffet_rope", "spr_buffet_bear"}));
-    step("get_rope").ends(remove({"spr_workshop_rope"}));
-    step("get_bear").ends(remove({"spr_workshop_bear"}));
+    step("get_rope");
+    step("get_bear");
 }
 
 void RmWorkshop::door_upstairs() {

@@ -47,7 +47,7 @@ void RmCorridorext::fitting_room_door() {
 
 void RmCorridorext::flower_table() {
     in_zone("flowerstableext");
-    step("get_candleext").ends(remove({"spr_corridorext_candleext"}));
+    step("get_candleext");
     step("use_amuletthreadsext")
         .plays("anm_flowerstableext_zz_flowerstableext", "use_amulet",
                "aud_use_amuletthreadsext_corridorext")
@@ -55,8 +55,8 @@ void RmCorridorext::flower_table() {
               reveal({"spr_corridorext_brokenscissorsext", "spr_corridorext_coloredglassext3"}))
         .opens(bring_to_light(
             {"spr_flowerstableext_brokenscissorsext", "spr_flowerstableext_coloredglassext3"}));
-    step("get_brokenscissorsext").ends(remove({"spr_corridorext_brokenscissorsext"}));
-    step("get_coloredglassext3").ends(remove({"spr_corridorext_coloredglassext3"}));
+    step("get_brokenscissorsext");
+    step("get_coloredglassext3");
 
     const std::string cupboard = "anm_flowerstableext_zz_flowerstableext_wall";
     step("use_giftsockext")
@@ -71,9 +71,9 @@ void RmCorridorext::flower_table() {
                       "spr_corridorext_cogext3"}))
         .opens(bring_to_light({"spr_flowerstableext_acornext1", "spr_flowerstableext_potholderext",
                                "spr_flowerstableext_cogext3"}));
-    step("get_acornext1").ends(remove({"spr_corridorext_acornext1"}));
-    step("get_potholderext").ends(remove({"spr_corridorext_potholderext"}));
-    step("get_cogext3").ends(remove({"spr_corridorext_cogext3"}));
+    step("get_acornext1");
+    step("get_potholderext");
+    step("get_cogext3");
 }
 
 void RmCorridorext::sofa() {

@@ -51,7 +51,7 @@ void RmDressingroomext::mannequin() {
         .opens(show(
             {"gfx_mannequinext_fairywithscissorsext_zone", "spr_mannequinext_amuletthreadsext"}))
         .then(enter("gzz_dressingroomext_mannequinext"));
-    step("get_amuletthreadsext").ends(remove({"spr_dressingroomext_amuletthreadsext"}));
+    step("get_amuletthreadsext");
     step("use_fairywithscissorsext")
         .acts({hear("aud_use_fairywithscissorsext_dressingroomext"),
                film("zz_mannequinext", "vid_mannequinext_fairy_mannequin_136"),
@@ -110,13 +110,13 @@ void RmDressingroomext::carousel() {
                               reveal({"spr_dressingroomext_box_open",
                                       "spr_dressingroomext_coloredglassext4"})}))
             .opens(when(mice, {bring_to_light({"spr_bustext_coloredglassext4"})}));
-    step("get_coloredglassext4").ends(remove({"spr_dressingroomext_coloredglassext4"}));
+    step("get_coloredglassext4");
 }
 
 void RmDressingroomext::oven() {
     const std::string punch = "anm_ovenext_anim_glint";
     in_zone("ovenext");
-    step("get_coloredglassext2").ends(remove({"spr_dressingroomext_coloredglassext2"}));
+    step("get_coloredglassext2");
     step("use_ovenhandleext")
         .plays("anm_ovenext_anim", "use_handle", "aud_use_ovenhandleext_dressingroomext")
         .acts({mark({"clk_ovenext"})})
@@ -126,8 +126,8 @@ void RmDressingroomext::oven() {
         .opens(bring_to_light({"spr_ovenext_emberext", "spr_ovenext_cogext1"}),
                show({"gfx_ovenext_mulledwineext_zone"}));
     step("clk_ovenext").acts({hear("aud_clk_ovenext_dressingroomext")});
-    step("get_emberext").ends(remove({"spr_dressingroomext_emberext"}));
-    step("get_cogext1").ends(remove({"spr_dressingroomext_cogext1"}));
+    step("get_emberext");
+    step("get_cogext1");
 
     step("use_mulledwineext")
         .plays(punch, "use_wine", "aud_use_mulledwineext_dressingroomext")
@@ -155,8 +155,8 @@ void RmDressingroomext::wardrobe() {
         .opens(enable({"spr_wardrobeext_skiext", "spr_wardrobeext_piniatabatext"}),
                show({"gfx_wardrobeext_bearext_zone", "gfx_wardrobeext_penguinext_zone",
                      "gfx_wardrobeext_bunnyext_zone"}));
-    step("get_skiext").ends(remove({"spr_dressingroomext_skiext"}));
-    step("get_piniatabatext").ends(remove({"spr_dressingroomext_piniatabatext"}));
+    step("get_skiext");
+    step("get_piniatabatext");
 }
 
 /// Three animals are missing on it; when all have come, they want to be fed.
@@ -180,8 +180,8 @@ void RmDressingroomext::inner_door() {
         .plays(OPENS, "open_mmg", "aud_win_wardrobe")
         .ends(remove({OPENS, "spr_dressingroomext_mmg"}))
         .opens(enable({"spr_wardrobeext_toothpicksext", "spr_wardrobeext_snowmaidenext2"}));
-    step("get_toothpicksext").ends(remove({"spr_dressingroomext_toothpicksext"}));
-    step("get_snowmaidenext2").ends(remove({"spr_dressingroomext_snowmaidenext2"}));
+    step("get_toothpicksext");
+    step("get_snowmaidenext2");
 }
 
 const bool known =

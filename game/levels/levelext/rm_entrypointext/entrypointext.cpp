@@ -140,9 +140,7 @@ void RmEntrypointext::express_route() {
 
 void RmEntrypointext::corridor_door() {
     in_zone("secondfloordoorext");
-    step("get_screwdriverhandleext")
-        .ends(remove({"spr_entrypointext_screwdriverhandleext"}))
-        .opens(show({"gfx_secondfloordoorext_snowmanext_zone"}));
+    step("get_screwdriverhandleext").opens(show({"gfx_secondfloordoorext_snowmanext_zone"}));
     step("use_snowmanext")
         .plays("anm_secondfloordoorext_anm", "use_snowman", "aud_use_snowmanext_entrypointext")
         .acts({close_zone()})
@@ -152,8 +150,8 @@ void RmEntrypointext::corridor_door() {
 
 void RmEntrypointext::work_table() {
     in_zone("tableext");
-    step("get_mulledwineext").ends(remove({"spr_entrypointext_mulledwineext"}));
-    step("get_snowmanbodyext").ends(remove({"spr_entrypointext_snowmanbodyext"}));
+    step("get_mulledwineext");
+    step("get_snowmanbodyext");
 
     // The ray is put in with the lid already seen close up.
     step("use_sunrayext")
@@ -170,21 +168,21 @@ void RmEntrypointext::work_table() {
         .ends(swap("spr_entrypointext_cover", "spr_entrypointext_cover_open"),
               reveal({"spr_entrypointext_mousefigureext1", "spr_entrypointext_matchesext"}))
         .opens(bring_to_light({"spr_tableext_mousefigureext1", "spr_tableext_matchesext"}));
-    step("get_mousefigureext1").ends(remove({"spr_entrypointext_mousefigureext1"}));
-    step("get_matchesext").ends(remove({"spr_entrypointext_matchesext"}));
+    step("get_mousefigureext1");
+    step("get_matchesext");
 
     step("use_amuletmittenext")
         .plays("anm_tableext_anm_box", "use_amuletmitten", "aud_use_amuletmittenext_entrypointext")
         .ends(swap("spr_entrypointext_table_box_in", "spr_entrypointext_table_box_out"),
               reveal({"spr_entrypointext_lockpickext", "spr_entrypointext_towerext"}))
         .opens(bring_to_light({"spr_tableext_lockpickext", "spr_tableext_towerext"}));
-    step("get_lockpickext").ends(remove({"spr_entrypointext_lockpickext"}));
-    step("get_towerext").ends(remove({"spr_entrypointext_towerext"}));
+    step("get_lockpickext");
+    step("get_towerext");
 }
 
 void RmEntrypointext::mirror() {
     in_zone("mirrorext");
-    step("get_snowmanheadext").ends(remove({"spr_entrypointext_snowmanheadext"}));
+    step("get_snowmanheadext");
 
     step("use_screwdriverext_mirrorext")
         .plays("anm_mirrorext_anm_vent", "use_screwdriver", "aud_use_screwdriverext_mirrorext")
@@ -193,9 +191,9 @@ void RmEntrypointext::mirror() {
                       "spr_entrypointext_mousefigureext2"}))
         .opens(bring_to_light({"spr_mirrorext_boltext", "spr_mirrorext_plasticineext",
                                "spr_mirrorext_mousefigureext2"}));
-    step("get_boltext").ends(remove({"spr_entrypointext_boltext"}));
-    step("get_plasticineext").ends(remove({"spr_entrypointext_plasticineext"}));
-    step("get_mousefigureext2").ends(remove({"spr_entrypointext_mousefigureext2"}));
+    step("get_boltext");
+    step("get_plasticineext");
+    step("get_mousefigureext2");
 
     const Objects loose = StainedGlass::seen_from_afar(false),
                   in_lid = StainedGlass::seen_from_afar(true);
@@ -211,8 +209,8 @@ void RmEntrypointext::mirror() {
         .ends(swap("spr_entrypointext_mirror_box", "spr_entrypointext_mirror_box_open"),
               reveal({"spr_entrypointext_scissorspartext", "spr_entrypointext_deerhornsext"}))
         .opens(bring_to_light({"spr_mirrorext_scissorspartext", "spr_mirrorext_deerhornsext"}));
-    step("get_scissorspartext").ends(remove({"spr_entrypointext_scissorspartext"}));
-    step("get_deerhornsext").ends(remove({"spr_entrypointext_deerhornsext"}));
+    step("get_scissorspartext");
+    step("get_deerhornsext");
 
     step("use_tweezersext")
         .plays("anm_mirrorext_anm_use_tweezers", "use_tweezers",
@@ -220,8 +218,8 @@ void RmEntrypointext::mirror() {
         .ends(remove({"anm_mirrorext_anm_use_tweezers"}),
               reveal({"spr_entrypointext_bowext", "spr_entrypointext_cogext2"}))
         .opens(show({"spr_mirrorext_bowext", "spr_mirrorext_cogext2"}));
-    step("get_bowext").ends(remove({"spr_entrypointext_bowext"}));
-    step("get_cogext2").ends(remove({"spr_entrypointext_cogext2"}));
+    step("get_bowext");
+    step("get_cogext2");
 }
 
 /// Bobbin is thawed, rubbed dry and taken along.

@@ -206,13 +206,13 @@ void RmNearcastleext::hatch() {
               reveal({"spr_nearcastleext_coinext3", "spr_nearcastleext_hairstickext"}))
         .opens(bring_to_light({"spr_lucext_coinext3", "spr_lucext_hairstickext"}),
                show({"gfx_lucext_fishingrodext_zone"}));
-    step("get_coinext3").ends(remove({"spr_nearcastleext_coinext3"}));
-    step("get_hairstickext").ends(remove({"spr_nearcastleext_hairstickext"}));
+    step("get_coinext3");
+    step("get_hairstickext");
     step("use_fishingrodext")
         .plays(HATCH, "anim_use_rod", "aud_use_fishingrodext_nearcastleext")
         .ends(pose(HATCH, "luk_end"), reveal({"spr_nearcastleext_brokenshacksawext"}))
         .opens(show({"spr_lucext_brokenshacksawext"}));
-    step("get_brokenshacksawext").ends(remove({"spr_nearcastleext_brokenshacksawext"}));
+    step("get_brokenshacksawext");
 }
 
 const bool known =

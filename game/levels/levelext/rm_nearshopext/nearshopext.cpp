@@ -41,7 +41,7 @@ void RmNearshopext::shop_door() {
               reveal({"spr_nearshopext_amuletmittenext"}))
         .opens(show({"spr_shopdoorext_amuletmittenext", "gfx_shopdoorext_piniatabatext_zone"}))
         .then(say("nearshopext_after_icicles"));
-    step("get_amuletmittenext").ends(remove({"spr_nearshopext_amuletmittenext"}));
+    step("get_amuletmittenext");
 
     // The bat goes through all three layers of the ice at once.
     step("use_piniatabatext")
@@ -65,7 +65,7 @@ void RmNearshopext::glass_castle() {
                    LIFT[] = "anm_icecastleext_anm_lift";
     constexpr char GLINT[] = "spr_nearshopext_stone"; // while the castle holds something out
     in_zone("icecastleext");
-    step("get_acornext2").ends(remove({"spr_nearshopext_acornext2"}));
+    step("get_acornext2");
 
     // The bear wears the tiara.
     step("use_glasstowerext")
@@ -75,13 +75,12 @@ void RmNearshopext::glass_castle() {
         .opens(show({"spr_icecastleext_tiaraext"}));
     step("get_tiaraext")
         .begins(pose(TOWER, "tower_end", 0))
-        .ends(remove({"spr_nearshopext_tiaraext"}))
         .opens(enable({"spr_icecastleext_bearext"}));
     step("get_bearext")
         .comes(Step::Comes::at_start)
         .begins(pose(TOWER, "tower_end2", 0))
         .plays(LIFT, "tangleext")
-        .ends(remove({"spr_nearshopext_bearext"}), hide({GLINT}));
+        .ends(hide({GLINT}));
 
     step("use_flagext")
         .plays(FLAG, "flag", "aud_use_flagext_nearshopext")
@@ -92,7 +91,7 @@ void RmNearshopext::glass_castle() {
     step("get_tangleext")
         .comes(Step::Comes::at_start)
         .plays(LIFT, "tangleext")
-        .ends(remove({LIFT, "spr_nearshopext_tangleext"}), hide({GLINT}));
+        .ends(remove({LIFT}), hide({GLINT}));
 }
 
 void RmNearshopext::sleigh() {

@@ -32,7 +32,7 @@ class RmSeconfloorext : public Steps {
 
 void RmSeconfloorext::balcony_door() {
     in_zone("tobalconyext");
-    step("get_fishinglineext").ends(remove({"spr_seconfloorext_fishinglineext"}));
+    step("get_fishinglineext");
 
     constexpr double PUTTING_IN = 0.8;
     const std::string solved = "spr_seconfloorext_solved";
@@ -55,7 +55,7 @@ void RmSeconfloorext::balcony_door() {
 /// With his charm he shoots at last, and his target swings away from the wall.
 void RmSeconfloorext::archer_cat() {
     in_zone("archercatext");
-    step("get_quiverext").ends(remove({"spr_seconfloorext_quiverext"}));
+    step("get_quiverext");
     step("use_amuletarcherext")
         .plays("anm_archercatext_anim_use_amulet", "use_amulet",
                "aud_use_amuletarcherext_seconfloorext")
@@ -63,8 +63,8 @@ void RmSeconfloorext::archer_cat() {
               reveal({"spr_seconfloorext_santacatext", "spr_seconfloorext_crystalflowerext"}))
         .opens(
             bring_to_light({"spr_archercatext_santacatext", "spr_archercatext_crystalflowerext"}));
-    step("get_santacatext").ends(remove({"spr_seconfloorext_santacatext"}));
-    step("get_crystalflowerext").ends(remove({"spr_seconfloorext_crystalflowerext"}));
+    step("get_santacatext");
+    step("get_crystalflowerext");
 }
 
 const bool known =

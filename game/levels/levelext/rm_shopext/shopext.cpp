@@ -78,7 +78,6 @@ void RmShopext::shoe_box() {
         .opens(show({"spr_shoeext_crystalshoesext"}));
     step("get_crystalshoesext")
         .begins(pose(BOX, "end_key", 0))
-        .ends(remove({"spr_shopext_crystalshoesext"}))
         .opens(show({"gfx_shoeext_clk_shoeext_zone"}));
     const Change pearls_scatter = swap("spr_shopext_busy", "spr_shopext_ho");
     step("clk_shoeext")
@@ -96,18 +95,14 @@ void RmShopext::pantry() {
     constexpr char DOOR[] = "anm_pantrydoorext_anm_door", HOLE[] = "fx_pantrydoorext_hole_fx",
                    FAIRY[] = "spr_pantrydoorext_fairy";
     in_zone("pantrydoorext");
-    step("get_penguinext")
-        .ends(remove({"spr_shopext_penguinext"}))
-        .opens(show({"gfx_pantrydoorext_medalionpawext_zone"}));
+    step("get_penguinext").opens(show({"gfx_pantrydoorext_medalionpawext_zone"}));
     step("use_medalionpawext")
         .plays(DOOR, "use_medallion", "aud_use_medalionpawext_shopext")
         .ends(pose(DOOR, "end_medallion", 0),
               reveal({"spr_shopext_door_open", "spr_shopext_wrenchext"}))
         .opens(enable({"spr_pantrydoorext_wrenchext", "spr_pantrydoorext_flagext"}));
-    step("get_wrenchext")
-        .ends(remove({"spr_shopext_wrenchext"}))
-        .opens(show({"gfx_pantrydoorext_clk_pantrydoorext_zone"}));
-    step("get_flagext").ends(remove({"spr_shopext_flagext"}));
+    step("get_wrenchext").opens(show({"gfx_pantrydoorext_clk_pantrydoorext_zone"}));
+    step("get_flagext");
     step("clk_pantrydoorext")
         .acts({meanwhile({play("anm_pantrydoorext_anm_cleek_2", "cleek_2")})})
         .plays("anm_pantrydoorext_anm_cleek_1", "cleek_1", "aud_clk_pantrydoorext_shopext")
@@ -132,16 +127,14 @@ void RmShopext::counter() {
     constexpr char DEER[] = "anm_counterext_anm_deer";
     in_zone("counterext");
     step("get_towerroofext")
-        .ends(remove({"spr_shopext_towerroofext"}), reveal({"spr_counterext_maiden_places"}))
+        .ends(reveal({"spr_counterext_maiden_places"}))
         .opens(show({"gfx_counterext_snowmaidenext1_zone", "gfx_counterext_snowmaidenext2_zone",
                      "gfx_counterext_snowmaidenext3_zone"}));
     step("use_deerext")
         .plays(DEER, "use_deerext", "aud_use_deerext_shopext")
         .ends(reveal({"spr_shopext_tr_deer_open", "spr_shopext_goldenkeyext"}))
         .opens(bring_to_light({"spr_counterext_goldenkeyext"}));
-    step("get_goldenkeyext")
-        .begins(pose(DEER, "end_deerext", 0))
-        .ends(remove({"spr_shopext_goldenkeyext"}));
+    step("get_goldenkeyext").begins(pose(DEER, "end_deerext", 0));
 }
 
 /// With all three in their niches, the cover lifts off the box.
