@@ -22,6 +22,7 @@ class RmFloor : public Steps {
         toy_theatre();
         drawer();
         armchair();
+        motion.loop("spr_floor_pendulum", ang, {{0, 3, -0.25}, {0.9, 3, 0.25}, {1.8, 3, -0.25}});
     }
     void PreOpen() override { sound.SoundEnv("aud_hall_env"); }
 
