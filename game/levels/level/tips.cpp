@@ -93,6 +93,7 @@ const std::vector<Tip> TIPS = {
      .at = {550, 139},
      .arrows = {{0, -70, 3.14}},
      .after = {"use_lighter"},
+     .until = "win_underfirtreeho",
      .beside = "gho_hall_underfirtreeho",
      .custom = "sparkle_area",
      .in_hardcore = false},
