@@ -311,11 +311,11 @@ void RmEntrypoint::mailbox() {
     step("use_postalcheck")
         .plays(cover, "use_key", "aud_mail_flag")
         .plays(cover, "open_cap")
-        .ends(remove({"anm_mailbox_anm_flag"}), pose(cover, "open_box", 0),
+        .ends(pose(cover, "open_box", 0),
               swap("spr_entrypoint_tr_cap", "spr_entrypoint_tr_cap_open"),
               reveal({"spr_entrypoint_tr_check", "spr_entrypoint_tr_box2",
                       "spr_entrypoint_tr_catfigurine"}))
-        .opens(show({"spr_mailbox_catfigurine", "spr_mailbox_note_small"}));
+        .opens(bring_to_light({"spr_mailbox_catfigurine", "spr_mailbox_note_small"}));
     step("get_catfigurine")
         .ends(remove({"spr_entrypoint_tr_catfigurine"}))
         .opens(show({"gfx_mailbox_clk_mailboxpackage_zone"}));
