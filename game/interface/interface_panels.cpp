@@ -148,10 +148,8 @@ void Interface::HoHintShow(const std::vector<std::string>& objects, const std::s
     Value hint = Value::array();
     const auto add = [&](const std::string& object, bool itempanel) {
         const Vec at = where_to_click(engine, object);
-        hint.push_back({{"pos_x", at.x},
-                        {"pos_y", at.y},
-                        {"obj_name", object},
-                        {"itempanel", itempanel}});
+        hint.push_back(
+            {{"pos_x", at.x}, {"pos_y", at.y}, {"obj_name", object}, {"itempanel", itempanel}});
     };
     if (!panel_item.empty()) add(panel_item, true);
     for (const std::string& object : objects) add(object, false);
