@@ -1,19 +1,16 @@
 #include "engine/engine.h"
 
+#include "engine/safe_file.h"
+
 #include <utility>
 
 namespace engine {
 
 namespace {
 
-/// The first free name in that folder, which is made if it is not there.
 std::filesystem::path next_screenshot(const std::filesystem::path& folder) {
-    std::error_code fault; // whoever writes the file will notice
-    std::filesystem::create_directories(folder, fault);
-    for (int number = 1;; ++number) {
-        auto file = folder / ("screenshot_" + std::to_string(number) + ".png");
-        if (!std::filesystem::exists(file, fault)) return file;
-    }
+    return first_free(
+        [&](int number) { return folder / ("screenshot_" + std::to_string(number) + ".png"); });
 }
 
 } // namespace

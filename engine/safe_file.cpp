@@ -11,26 +11,48 @@ namespace engine {
 
 namespace fs = std::filesystem;
 
-bool write_safely(const fs::path& file, const Value& content, Old old) {
+namespace {
+
+/// False where not all of it has reached the disk; then nothing stays there.
+bool write(const fs::path& file, std::string_view content, int over_old_file) {
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
+    const int out = ::open(file.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC | over_old_file, 0644);
+    if (out < 0) return false;
+    while (!content.empty()) {
+        const ssize_t count = ::write(out, content.data(), content.size());
+        if (count <= 0) break;
+        content.remove_prefix(static_cast<std::size_t>(count));
+    }
+    const bool whole = content.empty() && ::fsync(out) == 0;
+    if (::close(out) == 0 && whole) return true;
+    fs::remove(file, error);
+    return false;
+}
+
+} // namespace
+
+bool write_safely(const fs::path& file, const Value& content, Old old) {
     const fs::path fresh = file.string() + ".new";
     const std::string text = content.dump(1, ' ', false, Value::error_handler_t::replace);
-    const int out = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
-    if (out < 0) return false;
-    std::size_t written = 0;
-    while (written < text.size()) {
-        const ssize_t count = ::write(out, text.data() + written, text.size() - written);
-        if (count <= 0) break;
-        written += static_cast<std::size_t>(count);
-    }
-    const bool whole = written == text.size() && ::fsync(out) == 0;
-    if (::close(out) == 0 && whole && (old == Old::replaced || keep_aside(file))) {
+    if (!write(fresh, text, O_TRUNC)) return false;
+    std::error_code error;
+    if (old == Old::replaced || keep_aside(file)) {
         fs::rename(fresh, file, error);
         if (!error) return true;
     }
     fs::remove(fresh, error);
     return false;
+}
+
+bool write_new(const fs::path& file, std::string_view content) {
+    return write(file, content, O_EXCL);
+}
+
+fs::path first_free(const std::function<fs::path(int number)>& name) {
+    std::error_code error; // whoever writes there will notice
+    for (int number = 1;; ++number)
+        if (!fs::exists(fs::symlink_status(name(number), error))) return name(number);
 }
 
 std::optional<Value> read_file(const fs::path& file) try {
@@ -49,11 +71,11 @@ std::optional<Value> read_file(const fs::path& file) try {
 }
 
 bool keep_aside(const fs::path& file) {
+    const auto aside = [&](int number) {
+        return file.string() + ".damaged-" + std::to_string(number);
+    };
     std::error_code error;
-    for (int number = 1; fs::exists(file, error) && number < 1000; ++number) {
-        const fs::path aside = file.string() + ".damaged-" + std::to_string(number);
-        if (!fs::exists(aside, error)) fs::rename(file, aside, error);
-    }
+    fs::rename(file, first_free(aside), error);
     return !fs::exists(file, error);
 }
 

@@ -5,7 +5,9 @@
 #include "engine/value.h"
 
 #include <filesystem>
+#include <functional>
 #include <optional>
+#include <string_view>
 
 namespace engine {
 
@@ -14,6 +16,12 @@ enum class Old { replaced, kept_aside };
 
 /// False where the disk is full or the folder cannot be written; the old file then stands.
 bool write_safely(const std::filesystem::path& file, const Value& content, Old old = Old::replaced);
+
+/// Nothing is overwritten, and no link followed; false leaves nothing behind.
+bool write_new(const std::filesystem::path& file, std::string_view content);
+
+/// The first of a row of names, numbered from 1, at which nothing lies.
+std::filesystem::path first_free(const std::function<std::filesystem::path(int number)>& name);
 
 /// Nothing for a file that is missing or damaged, or where the disk fails.
 std::optional<Value> read_file(const std::filesystem::path& file);

@@ -162,9 +162,9 @@ void Controls::show_cursor() {
     if (shape.picture == shape_.picture && shape.system == shape_.system) return;
     shape_ = shape;
     constexpr int SIZE = 48;
-    const std::string file = find_picture(engine_, shape.picture);
-    const Owned<SDL_Surface> picture =
-        file.empty() ? nullptr : draw({file, SIZE, SIZE}, engine_.folders.assets);
+    Owned<SDL_Surface> picture;
+    if (const std::string file = find_picture(engine_, shape.picture); !file.empty())
+        engine_.bus.guard([&] { picture = draw({file, SIZE, SIZE}, engine_.folders.assets); });
     cursor_.reset(picture ? SDL_CreateColorCursor(picture.get(), 0, 0)
                           : SDL_CreateSystemCursor(system_cursor(shape.system)));
     SDL_SetCursor(cursor_.get());

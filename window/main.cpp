@@ -12,6 +12,7 @@
 #include <exception>
 #include <filesystem>
 #include <iostream>
+#include <malloc.h>
 #include <random>
 #include <stdexcept>
 #include <string>
@@ -38,6 +39,9 @@ volatile std::sig_atomic_t told_to_end = 0;
 } // namespace
 
 int main() try {
+    // The memory of a large picture goes back at once. Left alone, malloc would take to keeping it,
+    // and more each time that the window changes its size.
+    mallopt(M_MMAP_THRESHOLD, 128 * 1024);
     if (!engine::claim(folders().player))
         throw std::runtime_error("it is open already, perhaps behind another window");
     game::Game game(folders(), std::random_device()());

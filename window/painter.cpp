@@ -147,6 +147,7 @@ Painter::Painter(SDL_Renderer& renderer, const Engine& engine)
       texts_(renderer) {}
 
 void Painter::paint() {
+    look_closely();
     clip(screen());
     places_.clear();
     draw_calls_ = 0;
@@ -158,6 +159,16 @@ void Painter::paint() {
             prepare(*next);
     pictures_.next_frame();
     texts_.next_frame();
+}
+
+/// While somebody pulls at the window's corner, what is there is stretched: in the next frame
+/// nobody would want the sizes of this one any more.
+void Painter::look_closely() {
+    constexpr int SETTLED = 15; // frames
+    const float before = std::exchange(scale_, 1);
+    SDL_RenderGetScale(&renderer_, &scale_, nullptr);
+    still_ = scale_ == before ? still_ + 1 : 0;
+    if (sharpness_ == 0 || still_ == SETTLED) sharpness_ = scale_;
 }
 
 void Painter::mark_mouse() {
@@ -426,10 +437,8 @@ double Painter::line_width(const Properties& text, std::string_view line) {
 void Painter::line(const Transform& place, Vec at, const std::string& text, const std::string& font,
                    double size, Tint tint, Outline outline) {
     if (text.empty()) return;
-    float sharpness = 1; // pixels of the screen to one of the field
-    SDL_RenderGetScale(&renderer_, &sharpness, nullptr);
-    const int pixels = std::max(1, static_cast<int>(std::lround(size * sharpness)));
-    const int grown = static_cast<int>(std::lround(outline.size * sharpness));
+    const int pixels = std::max(1, static_cast<int>(std::lround(size * sharpness_)));
+    const int grown = static_cast<int>(std::lround(outline.size * sharpness_));
     const auto draw = [&](int margin, Tint color) {
         SDL_Texture* letters = texts_.get({text, font, pixels, margin}, [&] {
             return fonts_.picture(font, pixels, margin, text);
@@ -500,11 +509,9 @@ Rect Painter::screen() const {
 /// Drawn at the size at which it is shown. What grows a little for a moment is not drawn anew.
 SDL_Texture* Painter::texture(const std::string& file, Vec size, const Transform& place,
                               Pictures::When when) {
-    float sharpness = 1; // pixels of the screen to one of the field
-    SDL_RenderGetScale(&renderer_, &sharpness, nullptr);
     const double grown = std::sqrt(std::abs(place.area())) / 1.15;
     const double steps = grown > 1 ? std::ceil(2 * std::log2(grown)) : 0;
-    return pictures_.get(file, size * (sharpness * std::exp2(steps / 2)), when);
+    return pictures_.get(file, size * (sharpness_ * std::exp2(steps / 2)), when);
 }
 
 void Painter::prepare(const Object& object) {

@@ -54,6 +54,7 @@ class Painter {
     using Rect = engine::Rect;
     using Vec = engine::Vec;
 
+    void look_closely();
     void object(const Object& object, Tint above, const Rect& clip_above);
     void own_look(const Object& object, const Transform& place, Tint tint);
     void picture(const Object& object, const Transform& place, Tint tint);
@@ -95,6 +96,8 @@ class Painter {
     std::vector<std::string> places_; // the room, and where the gates lead that are seen now
     std::size_t next_place_ = 0;
     int draw_calls_ = 0;
+    float scale_ = 0, sharpness_ = 0; // pixels of the screen to one of the field, now and as drawn
+    int still_ = 0;                   // so many frames the scale has not changed
     bool on_painted_ground_ = false;
     Owned<SDL_Texture> soft_dot_;
     using Lettering = std::tuple<std::string, std::string, int, int>; // text, font, size, outline

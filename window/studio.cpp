@@ -2,10 +2,9 @@
 
 #include "window/svg.h"
 
-#include "engine/data_file.h"
-
 #include <algorithm>
 #include <cmath>
+#include <exception>
 #include <utility>
 
 namespace window {
@@ -98,8 +97,8 @@ void Studio::work(const std::stop_token& stop) {
         lock.unlock();
         try {
             next.picture = draw(next.sketch, assets_);
-        } catch (const engine::DataFault& fault) {
-            next.fault = fault.what();
+        } catch (const std::exception& fault) {
+            next.fault = "cannot draw " + next.sketch.file + ": " + fault.what();
         }
         lock.lock();
         --at_work_;

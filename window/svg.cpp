@@ -133,7 +133,9 @@ class Pen {
         const auto thing = own.find(id);
         if (thing == own.end()) data.fault(node, "there is no #" + id);
         const xml_node group = copy(node, "g", into);
-        shapes(data, thing->second, copy(thing->second, thing->second.name(), group), own);
+        within(data, node, [&] {
+            shapes(data, thing->second, copy(thing->second, thing->second.name(), group), own);
+        });
     }
 
     /// Another picture, standing on a point.
@@ -148,7 +150,16 @@ class Pen {
                    ") scale(", node.attribute("flip") ? -scale : scale, ' ', scale, ") translate(",
                    -left - width / 2, ' ', -top - height, ')'));
         if (const auto fade = node.attribute("fade")) set(group, "opacity", fade.value());
-        content(picture, group, node.attribute("ink").value());
+        within(data, node, [&] { content(picture, group, node.attribute("ink").value()); });
+    }
+
+    /// Whatever stands in itself would be drawn without end.
+    template<class Draw>
+    void within(const DataFile& data, const xml_node& node, Draw draw) {
+        constexpr int DEEPEST = 20;
+        if (++depth_ > DEEPEST) data.fault(node, "stands in itself");
+        draw();
+        --depth_;
     }
 
     /// A soft spot of light or shadow.
@@ -182,6 +193,7 @@ class Pen {
     pugi::xml_document result_;
     xml_node colors_;
     std::set<std::string> used_, mixed_;
+    int depth_ = 0;
 };
 
 } // namespace

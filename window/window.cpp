@@ -1,5 +1,9 @@
 #include "window/window.h"
 
+#include "window/exports.h"
+
+#include "engine/safe_file.h"
+
 #include <algorithm>
 #include <cmath>
 #include <stdexcept>
@@ -62,7 +66,7 @@ bool Window::save(const std::filesystem::path& file) {
     const Owned<SDL_Surface> shot(SDL_CreateRGBSurfaceWithFormat(0, all.w, all.h, 24, FORMAT));
     return shot &&
            SDL_RenderReadPixels(renderer_.get(), &all, FORMAT, shot->pixels, shot->pitch) == 0 &&
-           IMG_SavePNG(shot.get(), file.c_str()) == 0;
+           engine::write_new(file, png_of(*shot));
 }
 
 void Window::draw() {
@@ -74,14 +78,18 @@ void Window::draw() {
     apply_gamma();
 }
 
+/// As large as the desktop has room for it and its title bar.
 void Window::fit_field() {
     field_width_ = engine_.platform.application_width;
-    SDL_Rect desktop{0, 0, 1366, 768};
-    SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window_.get()), &desktop);
-    const double scale = std::min({1.0, desktop.w / field_width_, desktop.h / 768.0});
-    SDL_SetWindowSize(window_.get(), static_cast<int>(field_width_ * scale),
-                      static_cast<int>(768 * scale));
-    SDL_SetWindowPosition(window_.get(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+    SDL_Rect room{0, 0, 1366, 768};
+    SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window_.get()), &room);
+    int top = 0, left = 0, bottom = 0, right = 0;
+    SDL_GetWindowBordersSize(window_.get(), &top, &left, &bottom, &right);
+    room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
+    const double scale = std::min(room.w / field_width_, room.h / 768.0);
+    const int w = static_cast<int>(field_width_ * scale), h = static_cast<int>(768 * scale);
+    SDL_SetWindowSize(window_.get(), w, h);
+    SDL_SetWindowPosition(window_.get(), room.x + (room.w - w) / 2, room.y + (room.h - h) / 2);
     SDL_RenderSetLogicalSize(renderer_.get(), static_cast<int>(field_width_), 768);
 }
 

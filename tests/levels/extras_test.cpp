@@ -8,7 +8,9 @@
 #include "window/exports.h"
 #include "window/media.h"
 
+#include <csignal>
 #include <fstream>
+#include <sys/resource.h>
 
 namespace {
 
@@ -135,16 +137,29 @@ TEST_F(Extras, the_picture_shown_is_saved_or_the_player_is_told_that_it_is_not) 
     press("art");
     press("art_left");
     EXPECT_EQ(scene.get("txt_extra_art_counter", Words::text), "14/14");
+    const auto save = [this] {
+        press("saveart");
+        answer("left");
+        return answer("center");
+    };
     std::ofstream(folder) << "a file where the folder should be";
-    press("saveart");
-    answer("left");
-    EXPECT_EQ(answer("center"), "not_saved");
-
+    EXPECT_EQ(save(), "not_saved");
     std::filesystem::remove(folder);
-    press("saveart");
-    answer("left");
-    EXPECT_EQ(answer("center"), "saved");
-    EXPECT_TRUE(window::Owned<SDL_Surface>(IMG_Load((folder / "art_14.png").c_str())));
+
+    rlimit room;
+    getrlimit(RLIMIT_FSIZE, &room);
+    const auto when_full = signal(SIGXFSZ, SIG_IGN);
+    const rlimit little{1000, room.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &little);
+    EXPECT_EQ(save(), "not_saved");
+    setrlimit(RLIMIT_FSIZE, &room);
+    signal(SIGXFSZ, when_full);
+    EXPECT_TRUE(std::filesystem::is_empty(folder));
+
+    std::filesystem::create_symlink(folder / "elsewhere.png", folder / "art_14.png");
+    EXPECT_EQ(save(), "saved");
+    EXPECT_FALSE(std::filesystem::exists(folder / "elsewhere.png"));
+    EXPECT_TRUE(window::Owned<SDL_Surface>(IMG_Load((folder / "art_14_2.png").c_str())));
 }
 
 TEST_F(Extras, the_tune_that_plays_is_saved_once_the_build_has_made_it) {

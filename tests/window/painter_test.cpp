@@ -33,6 +33,12 @@ class PainterTest : public EngineTest {
         return sum;
     }
 
+    bool is_complete_at(float scale) {
+        SDL_RenderSetScale(renderer_.get(), scale, scale);
+        painter_.paint();
+        return painter_.complete();
+    }
+
   private:
     const std::filesystem::path palette_ = folder.write("assets/palette.svg", "<svg/>"),
                                 door_ = folder.write("assets/door.svg",
@@ -67,6 +73,14 @@ TEST_F(PainterTest, masked_sparks_keep_to_their_thing_and_go_with_it) {
     EXPECT_EQ(light(), light_in({230, 190, 40, 20}));
     scene.detach("spr_black_key");
     EXPECT_EQ(light(), 0);
+}
+
+TEST_F(PainterTest, nothing_is_drawn_for_a_size_that_lasts_no_longer_than_a_frame) {
+    scene.create("spr_door", Kind::picture, hub::LEVEL);
+    scene.set("spr_door", Words::res, "assets/door");
+    scene.set("spr_door", {{width, 100}, {height, 100}});
+    light();
+    for (float scale = 1; scale > 0.5F; scale -= 0.01F) EXPECT_TRUE(is_complete_at(scale));
 }
 
 TEST_F(PainterTest, a_light_has_the_shape_of_what_it_lies_on) {

@@ -2,6 +2,7 @@
 #include "tests/engine/engine_fixture.h"
 
 #include "window/looks.h"
+#include "window/studio.h"
 #include "window/svg.h"
 
 #include "engine/data_file.h"
@@ -145,8 +146,21 @@ TEST_F(PicturesTest, short_forms_are_written_out) {
     };
     for (const auto& [written, expected] : cases) EXPECT_EQ(drawn(written), expected);
     for (const char* wrong : {"<text/>", "<use href='#none'/>", "<put src='none.svg' at='1 2'/>",
-                              "<soft fill='red' at='1' r='2 2'/>", "<path fill='url(#pink)'/>"})
+                              "<soft fill='red' at='1' r='2 2'/>", "<path fill='url(#pink)'/>",
+                              "<put src='../a.svg' at='1 2'/>",
+                              "<defs><g id='me'><use href='#me'/></g></defs><use href='#me'/>"})
         EXPECT_THROW(drawn(wrong), DataFault) << wrong;
+}
+
+TEST_F(PicturesTest, whatever_is_wrong_with_a_picture_is_told) {
+    folder.write("assets/palette.svg", "<svg/>");
+    window::Studio studio(folder.path / "assets");
+    for (const char* content : {"", "<svg/>", "<svg viewBox='0 0 9 9'><use href=''/></svg>"}) {
+        studio.order({folder.write("a.svg", content), 9, 9});
+        std::optional<window::Studio::Drawn> drawn;
+        while (!drawn) drawn = studio.deliver();
+        EXPECT_NE(drawn->fault, "") << content;
+    }
 }
 
 TEST_F(PicturesTest, dashes_are_cut_before_the_renderer_sees_them) {

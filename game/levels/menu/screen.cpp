@@ -71,7 +71,10 @@ void Screen::leaf(Pages& pages, int step) {
 }
 
 void Screen::give(const std::string& asset, const std::string& file_name) {
-    const auto file = engine.export_asset ? engine.export_asset(asset, file_name) : std::nullopt;
+    std::optional<std::filesystem::path> file;
+    engine.bus.guard([&] {
+        if (engine.export_asset) file = engine.export_asset(asset, file_name);
+    });
     scene.set("txt_dialog_common", Words::param0, file ? file->filename().string() : "");
     scene.set("txt_dialog_common", Words::param1, engine.folders.output.string());
     dialog.DialogWindowShow("common", file ? "saved" : "not_saved");
