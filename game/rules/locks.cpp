@@ -9,9 +9,11 @@ namespace {
 
 constexpr char GLOBAL[] = "obj_int_lock", CUSTOM[] = "obj_int_lock_custom_";
 
-/// Figures and buttons that idle, and the music: no lock waits for them.
+/// Figures and buttons that idle, the music, and news that wait for the lock: none of them ends it.
 bool goes_on_by_itself(const std::string& what) {
-    return what.find("_static") != what.npos || what.find("_mus_env") != what.npos;
+    constexpr const char* PARTS[] = {"_static", "_mus_env", "_next_look"};
+    return std::ranges::any_of(PARTS,
+                               [&](const char* part) { return what.find(part) != what.npos; });
 }
 
 } // namespace
