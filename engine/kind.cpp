@@ -21,8 +21,8 @@ Kind kind_of_name(std::string_view name) {
 
 bool is_click_zone(std::string_view name) {
     constexpr std::array<std::string_view, 5> ZONES = {"gfx_", "grm_", "gzz_", "gho_", "gmg_"};
-    const bool only_its_light = name.ends_with("_focus") && !name.starts_with("gfx_");
-    return !only_its_light &&
+    const bool is_only_light = name.ends_with("_focus");
+    return !is_only_light &&
            std::ranges::any_of(ZONES, [&](auto zone) { return name.starts_with(zone); });
 }
 

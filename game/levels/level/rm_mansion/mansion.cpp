@@ -146,8 +146,7 @@ void RmMansion::burrow() {
         .ends(swap("spr_mansion_mouse", "spr_mansion_mouse_fed"),
               reveal({"spr_mansion_emerald", "spr_mansion_magnet", "spr_mansion_button"}))
         .opens(show({"spr_burrow_emerald", "spr_burrow_magnet", "spr_burrow_button"}));
-    for (const std::string thing : {"emerald", "magnet", "button"})
-        step("get_" + thing).ends(remove({"spr_mansion_" + thing}));
+    for (const std::string thing : {"emerald", "magnet", "button"}) step("get_" + thing);
 }
 
 void RmMansion::small_window() {

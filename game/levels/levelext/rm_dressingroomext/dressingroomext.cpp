@@ -87,8 +87,7 @@ void RmDressingroomext::bust() {
                       "spr_dressingroomext_towelext"}))
         .opens(bring_to_light(
             {"spr_bustext_tweezersext", "spr_bustext_giftgunext", "spr_bustext_towelext"}));
-    for (const std::string thing : {"tweezersext", "giftgunext", "towelext"})
-        step("get_" + thing).ends(remove({"spr_dressingroomext_" + thing}));
+    for (const std::string thing : {"tweezersext", "giftgunext", "towelext"}) step("get_" + thing);
 }
 
 /// With both mice on it, it goes round, and its drawer comes out.
