@@ -12,6 +12,7 @@
 #include "game/presentation/port.h"
 #include "game/rules/achievement_record.h"
 #include "game/rules/gates.h"
+#include "game/rules/locks.h"
 #include "game/rules/plus_markers.h"
 #include "game/rules/progress.h"
 
@@ -19,6 +20,11 @@
 #include <utility>
 
 namespace game {
+
+namespace {
+constexpr char LOCK[] = "won_scene";
+constexpr double REST = 1.5; // the player sees what he gets
+} // namespace
 
 // -- as the scene is entered
 
@@ -111,9 +117,11 @@ void HiddenObjects::DialogHo_Hide() {
         events.AddSubscriber(event, [this] { plus_markers.CheckInvPlus(); });
     if (progress.current == "scr") return gates.go_back();
     events.CallEventHandler(win);
-    constexpr double REST = 1.5; // the player sees what he gets
-    port.TapDown(REST);
-    timers.StartTimer(REST, [this, exit = tables.exitroom[here]] { common.GotoRoom(exit); });
+    locks.LockCustom(LOCK, 1);
+    timers.StartTimer(REST, [this, exit = tables.exitroom[here]] {
+        common.GotoRoom(exit);
+        locks.LockCustom(LOCK, 0);
+    });
     achievements.tracker.ShowHoAchievements();
 }
 

@@ -130,7 +130,11 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<Scene> {
         const std::string prize = scene.get("txt_int_dialog_ho_prize", engine::Words::text);
         EXPECT_TRUE(game.engine.texts.has(prize)) << "nobody tells what " << prize << " is";
         player.click("obj_int_dialog_ho_button");
-        rest();
+    }
+    bool can_open_something() {
+        constexpr const char* WAYS[] = {"obj_int_button_map", "obj_int_button_guide",
+                                        "obj_int_button_menu", "spr_int_inventory"};
+        return std::ranges::any_of(WAYS, [this](const char* way) { return player.can_click(way); });
     }
 
   private:
@@ -184,8 +188,8 @@ TEST_P(HoSceneTest, is_won_by_its_hints_with_a_night_between) {
     EXPECT_EQ(finds(), before);
     play_on();
     take_prize();
-    rest();
-    EXPECT_TRUE(level().room.GetCurrent().starts_with("rm_"));
+    EXPECT_TRUE(player.until([this] { return can_open_something(); }));
+    EXPECT_TRUE(level().room.GetCurrent().starts_with("rm_")) << "the way out would close it";
 }
 
 TEST_P(HoSceneTest, is_won_in_its_replay_which_changes_nothing) {
@@ -201,6 +205,7 @@ TEST_P(HoSceneTest, is_won_in_its_replay_which_changes_nothing) {
     EXPECT_EQ(finds(), kept);
     play_on();
     take_prize();
+    rest();
     EXPECT_TRUE(level().common.is_inmenunow());
     EXPECT_EQ(state["progress"]["scr"]["win_" + name], (Value{{"done", 0}, {"start", 0}}));
     EXPECT_EQ(state["progress"]["scr"]["opn_" + name]["done"], 0);
