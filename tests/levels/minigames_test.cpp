@@ -318,6 +318,13 @@ TEST_F(MinigameTest, a_part_that_is_laid_aside_takes_its_shadow_along) {
     EXPECT_EQ(apart(), before);
 }
 
+TEST_F(MinigameTest, nothing_loose_is_lost_under_a_button) {
+    enter("statuemg");
+    const Vec lay = place("spr", "deer_3");
+    player.drag("spr_statuemg_deer_3", "obj_int_button_menu");
+    EXPECT_EQ(place("spr", "deer_3"), lay);
+}
+
 TEST_F(MinigameTest, without_balls_the_field_comes_anew) {
     enter("seedmg");
     const auto before = look();

@@ -16,9 +16,13 @@ TEST_F(ZonePuzzlesTest, the_photo_is_put_together) {
                     "spr_photowall_place_" + std::to_string(piece));
         settle();
     };
+    const engine::Vec home = scene.get_place("spr_photowall_1");
     player.drag("spr_photowall_1", "spr_photowall_place_2");
+    const auto on_its_way_back = game.engine.pointer.reach("spr_photowall_1");
+    game.engine.mouse_down(on_its_way_back.value());
+    game.engine.mouse_up(*on_its_way_back);
     settle();
-    EXPECT_TRUE(player.can_click("spr_photowall_1")) << "it belongs elsewhere";
+    EXPECT_EQ(scene.get_place("spr_photowall_1"), home) << "it belongs elsewhere";
     for (int piece = 1; piece < 6; ++piece) place(piece);
     enter("rm_cabinet", "zz_photowall");
     EXPECT_FALSE(player.can_click("spr_photowall_5"));

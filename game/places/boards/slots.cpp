@@ -34,6 +34,7 @@ void SlotPuzzle::bind(int piece) {
                                     {inputrect_y, -reach},
                                     {inputrect_w, 2 * reach},
                                     {inputrect_h, 2 * reach}});
+    homes_.push_back(scene.get_place(name));
     scene.set(name, {{drag, 1}, {realdrag, 1}});
     scene.set(name, On::drag_start, [this, piece] {
         sound.SoundSfx(layout.sound_take);
@@ -67,11 +68,14 @@ void SlotPuzzle::put(int piece, bool on_slot) {
     shown(piece, on_slot);
 }
 
-/// The pieces fade over: onto their slots, or off them.
+/// The pieces fade over: onto their slots, or home.
 void SlotPuzzle::move_all(bool on_slot, Action end) {
     for (int piece = 0; piece < count(); ++piece) {
         motion.fade(layout.slots[piece], on_slot, layout.seconds);
         motion.fade(layout.pieces[piece], !on_slot, layout.seconds);
+        if (!on_slot)
+            motion.animate(layout.pieces[piece], pos_xy,
+                           {{layout.seconds, 3, homes_[piece].x, homes_[piece].y}});
     }
     timers.StartTimer(layout.seconds, [this, on_slot, end = std::move(end)] {
         for (int piece = 0; piece < count(); ++piece) put(piece, on_slot);

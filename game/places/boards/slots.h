@@ -26,6 +26,8 @@ class SlotPuzzle : public Puzzle {
     virtual void shown(int /*piece*/, bool /*on_slot*/) {}
 
     void take_out(int piece);
+    /// Where the piece lay at first.
+    Vec home(int piece) const { return homes_[piece]; }
 
     const Layout layout;
 
@@ -44,6 +46,7 @@ class SlotPuzzle : public Puzzle {
     void move_all(bool on_slot, Action end);
 
     std::vector<int> placed_; // 1 where the piece is on its slot
+    std::vector<Vec> homes_;
 };
 
 } // namespace game

@@ -3,6 +3,7 @@
 #include "game/core/modules.h"
 #include "game/core/timers.h"
 #include "game/levels/level/mg_statuemg/statue.h"
+#include "game/places/loose.h"
 #include "game/places/minigame.h"
 #include "game/presentation/cursor.h"
 #include "game/presentation/effects.h"
@@ -144,6 +145,7 @@ void MgStatuemg::show_board() {
     scene.set(loose_, {{visible, !whole}, {input, !whole}, {alp, 1}});
     scene.set(whole_, {{visible, whole}, {input, whole}, {alp, 1}});
     scene.set(brush_, {{visible, whole}, {input, whole}, {alp, 1}, {pos_z, 10}});
+    scene.set(brush_, pos_xy, BRUSH_REST);
     motion.pose(paints_, "colors", whole ? LAST_FRAME : 0);
     scene.set(paints_, alp, whole);
     motion.pose(sketch_, "paper", whole ? LAST_FRAME : 0);
@@ -186,13 +188,14 @@ void MgStatuemg::drop(int n) {
         return board.holds(n) ? put_in_place(n) : refuse(n);
     for (int other = 1; other <= Statue::PARTS; ++other)
         if (board.stands(other) && lies_on(part(other))) return refuse(n);
+    put_down(*this, name, at_first_[n - 1].at);
     lay_down(n);
 }
 
 void MgStatuemg::lay_down(int n) {
     const Lying& first = at_first_[n - 1];
     scene.set(part(n), {{pos_z, first.depth}, {ang, first.angle}, {inputrect_init, 0}});
-    scene.set(shadow(n), pos_xy, first.shadow + scene.place_in(part(n), loose_) - first.at);
+    scene.set(shadow(n), pos_xy, first.shadow + scene.get_place(part(n)) - first.at);
     scene.set(shadow(n), visible, 1);
 }
 
@@ -268,6 +271,7 @@ void MgStatuemg::drop_brush() {
             return dip(pot, at);
     if (const int region = region_at(at)) return paint(region, at);
     scene.set(brush_, ang, 0);
+    put_down(*this, brush_, BRUSH_REST);
     sound.SoundSfx("aud_drop_brush");
 }
 

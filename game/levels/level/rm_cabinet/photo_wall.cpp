@@ -52,8 +52,8 @@ void PhotoWall::dropped(int piece, bool on_slot) {
     const std::string& name = layout.pieces[piece];
     if (on_slot) return scene.set(name, {{scale_x, AT_REST}, {scale_y, AT_REST}});
     const double way = (1.5 - scene.get(name, scale_x)) / 4;
-    const Vec from = scene.place_in(name, scene.parent(name)), home = scene.get_place(name);
-    motion.animate(name, pos_xy, {{0, 0, from.x, from.y}, {way, 3, home.x, home.y}});
+    const Vec from = scene.place_in(name, scene.parent(name)), to = home(piece);
+    motion.animate(name, pos_xy, {{0, 0, from.x, from.y}, {way, 3, to.x, to.y}});
     grow(name, AT_REST, 4 * way);
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/core/timers.h"
 #include "game/places/hover.h"
+#include "game/places/loose.h"
 #include "game/presentation/sound.h"
 
 #include <algorithm>
@@ -13,7 +14,6 @@ namespace {
 constexpr const char* COLORS[] = {"orange", "blue", "green", "dark_green"};
 constexpr int PANES = std::size(COLORS);
 constexpr double AT_REST = 1, IN_HAND = 15; // depths
-constexpr Vec TABLE = {290, 200};           // so far from the middle a pane can be laid down
 
 Objects panes(const std::string& ending) {
     Objects all = numbered("spr_mirrorext_glass", PANES);
@@ -53,13 +53,10 @@ void StainedGlass::taken(int piece) {
     cursor.ShCur(CURSOR_NULL);
 }
 
-/// It stays where it falls, as long as it can be reached there.
 void StainedGlass::dropped(int piece, bool) {
     const std::string& pane = layout.pieces[piece];
-    const Vec at = scene.place_in(pane, scene.parent(pane));
-    scene.set(pane, {{pos_x, std::clamp(at.x, -TABLE.x, TABLE.x)},
-                     {pos_y, std::clamp(at.y, -TABLE.y, TABLE.y)},
-                     {pos_z, AT_REST}});
+    put_down(*this, pane, home(piece));
+    scene.set(pane, pos_z, AT_REST);
     cursor.ShCur(CURSOR_DEFAULT);
 }
 

@@ -5,6 +5,7 @@
 #include "game/dialogs/system_dialogs.h"
 #include "game/levels/menu/screen.h"
 #include "game/places/hover.h"
+#include "game/places/loose.h"
 #include "game/presentation/sound.h"
 #include "game/rules/item_use.h"
 
@@ -184,7 +185,10 @@ class RmScreensaver : public Collection {
         if (lies_on(TURN_BACK)) return turn(piece, -1);
         if (lies_on(TURN_ON)) return turn(piece, 1);
         sound.SoundSfx("aud_put_picture_part");
-        if (!lies_on(piece.place) || piece.quarters != 0) return scene.set(piece.object, pos_z, 5);
+        if (!lies_on(piece.place) || piece.quarters != 0) {
+            scene.set(piece.object, pos_z, 5);
+            return put_down(*this, piece.object, piece.layout.scattered);
+        }
         motion.stop(piece.object, ang);
         put_in_place(piece);
         if (count("puzzle_done", screens_.shown) == PIECES - 1) DoneScreen();

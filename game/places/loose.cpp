@@ -1,0 +1,36 @@
+#include "game/places/loose.h"
+
+namespace game {
+
+namespace {
+
+/// What answers a click there and does not belong to the board.
+bool is_button(const Services& s, const engine::Object* under, const std::string& board) {
+    if (!under || under->name == board || s.scene.is_below(under->name, board)) return false;
+    return under->properties[On::mouse_down] || s.scene.is_below(under->name, hub::INTERFACE);
+}
+
+bool lies_free(const Services& s, const std::string& thing) {
+    constexpr int STEPS = 4; // across the thing, and down
+    const engine::Scene& scene = s.scene;
+    const engine::Object& object = *scene.find(thing);
+    const engine::Rect screen = engine::Scene::input_area(scene.top()),
+                       area = engine::Scene::transform(object).bounds(
+                           engine::Scene::input_area(object));
+    for (int across = 0; across <= STEPS; ++across)
+        for (int down = 0; down <= STEPS; ++down) {
+            const Vec at{area.x + area.w * across / STEPS, area.y + area.h * down / STEPS};
+            if (!screen.holds(at) || is_button(s, s.engine.pointer.hit(at), scene.parent(thing)))
+                return false;
+        }
+    return true;
+}
+
+} // namespace
+
+void put_down(const Services& s, const std::string& thing, Vec home) {
+    const bool stays = lies_free(s, thing);
+    s.scene.set(thing, pos_xy, stays ? s.scene.place_in(thing, s.scene.parent(thing)) : home);
+}
+
+} // namespace game
