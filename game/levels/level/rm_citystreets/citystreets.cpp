@@ -105,7 +105,7 @@ void RmCitystreets::jewellers_door() {
     step("clk_doortojewelryshopopen")
         .plays("anm_doortojewelryshop_anim", "anim_hol_handle", "aud_clk_doortojewelryshopopen")
         .acts({meanwhile({close_zone()}), change(reveal({OPEN})), fade(OPEN, 0, 1, 0.5)})
-        .ends(reveal({OPEN}))
+        .ends(reveal({OPEN, "spr_doortojewelryshop_open"}))
         .opens(show({"grm_citystreets_jewelryshop"}), glow("grm_citystreets_jewelryshop"));
 }
 

@@ -150,7 +150,7 @@ void RmEntrypoint::courier_case() {
               reveal({papers, cake, thermos, box, "spr_entrypoint_tr_open",
                       "spr_entrypoint_box_cover", "spr_entrypoint_tr_tee",
                       "spr_entrypoint_cakepaper"}))
-        .opens(show({"gfx_case_clk_flashback1_zone"}));
+        .opens(show({"gfx_case_clk_flashback1_zone", "obj_case_bbt_papers_first"}));
     step("clk_flashback1")
         .plays(papers, "use_document_flashback1", "aud_open_folder")
         .acts({close_zone(), remember({.root = "obj_entrypoint_vid_flashback_root",
@@ -163,7 +163,8 @@ void RmEntrypoint::courier_case() {
                                                     {.film = "vid_entrypoint_vid_flashback_3",
                                                      .voice = "aud_flashback_3_voc",
                                                      .sound = "aud_flashback_2"}}})})
-        .ends(pose(papers, "end_document1", 0), show({"spr_case_note_small"}))
+        .ends(pose(papers, "end_document1", 0), show({"spr_case_note_small"}),
+              remove({"obj_case_bbt_papers_first"}))
         .opens(show({"spr_case_paper", "gfx_case_clk_cakepaper_zone",
                      "gfx_case_giftknife_case_zone", "gfx_case_monogram_zone"}))
         .then(enter("gzz_entrypoint_case"), say("after_clk_flashback1"));
@@ -357,8 +358,8 @@ void RmEntrypoint::snowman() {
     const std::string left = "anm_snowman_anm_arm_l", right = "anm_snowman_anm_arm_r";
     const Act hands_over = if_last(dressed, {play(left, "arm_l")});
     const Change held_out =
-        when(dressed, {pose(left, "arm_l"),
-                       reveal({"spr_entrypoint_tr_hand", "spr_entrypoint_tr_snowflake2"})});
+        when(dressed, {pose(left, "arm_l"), swap("spr_entrypoint_tr_arm", "spr_entrypoint_tr_hand"),
+                       reveal({"spr_entrypoint_tr_snowflake2"})});
     const Change snowflake = when(dressed, {show({"spr_snowman_snowflake2"})});
     step("use_coal")
         .plays("anm_snowman_anm_coal", "use_coal", "aud_coal")
@@ -376,8 +377,8 @@ void RmEntrypoint::snowman() {
     step("use_buttons")
         .plays("anm_snowman_anm_button", "use_button", "aud_buttons")
         .plays(right, "arm_r")
-        .ends(reveal(
-            {"spr_entrypoint_tr_paperdove", "spr_entrypoint_tr_hand2", "spr_entrypoint_tr_button"}))
+        .ends(swap("spr_entrypoint_tr_arm2", "spr_entrypoint_tr_hand2"),
+              reveal({"spr_entrypoint_tr_paperdove", "spr_entrypoint_tr_button"}))
         .opens(show({"spr_snowman_paperdove"}));
     step("get_paperdove").ends(pose(right, "arm_r1", 0), remove({"spr_entrypoint_tr_paperdove"}));
 }
