@@ -70,6 +70,7 @@ void Minigame::Reset() {
 }
 
 void Minigame::start_over() {
+    progress.set("win_" + puzzle(), "state", {}); // even if the player quits before the end
     reset([this] {
         save();
         locks.Lock(0);

@@ -79,7 +79,9 @@ void Puzzle::save() {
 }
 
 void Puzzle::Reset() {
-    if (buttons() == PuzzleButtons::all && begin_move()) reset([this] { moved(); });
+    if (buttons() != PuzzleButtons::all || !begin_move()) return;
+    progress.set(win_step(), "state", {}); // who quits while all goes back has begun anew, too
+    reset([this] { moved(); });
 }
 
 void Puzzle::Skip() {

@@ -39,6 +39,7 @@ class ChapterTest : public HouseTest {
         settle();
         const engine::Value after_one_move = kept();
         level().puzzles.ButtonReset_Click();
+        EXPECT_NE(kept(), after_one_move) << "the player may quit now";
         settle();
         EXPECT_NE(kept(), after_one_move);
         enter(room, zone);

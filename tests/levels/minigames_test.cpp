@@ -522,7 +522,9 @@ TEST_P(AnyMinigame, is_left_taken_up_begun_anew_and_skipped) {
     enter(name); // in another run of the game
     EXPECT_EQ(look(), half_done);
 
+    const Value half_way = kept();
     player.click("obj_int_button_reset");
+    EXPECT_NE(kept(), half_way) << "the player may quit now";
     settle();
     EXPECT_EQ(look(), first);
     enter(name);
