@@ -184,7 +184,7 @@ void Painter::object(const Object& object, Tint above, const Rect& clip_above) {
     if (!object.is(visible)) return;
     const Tint tint = above * Tint{object[color_r], object[color_g], object[color_b], object[alp]};
     if (tint.a <= 0) return;
-    const Transform place = Scene::transform(object);
+    const Transform place = eye_ * Scene::transform(object);
     Rect shown = clip_above;
     if (object.is(croprect_init))
         shown = common_part(shown, place.bounds({object[croprect_x], object[croprect_y],
@@ -230,6 +230,9 @@ void Painter::picture(const Object& object, const Transform& place, Tint tint) {
     if (looks.empty()) return unpainted(object, place, tint);
     if (drawn.w >= LARGE) on_painted_ground_ = true;
     for (const Look& look : looks) {
+        if (const Backdrop* behind =
+                drawn.w >= FULL_SCREEN ? pictures_.backdrop(look.file) : nullptr)
+            backdrop(*behind, place, drawn, tint * Tint{1, 1, 1, look.opacity});
         std::string file = look.file;
         SDL_Texture* painted = texture(file, {drawn.w, drawn.h}, place);
         if (look.opacity <= 0) continue;
@@ -249,10 +252,30 @@ void Painter::picture(const Object& object, const Transform& place, Tint tint) {
     }
 }
 
+/// The picture sees the room from its own place. What a film will see next gets ready.
+void Painter::backdrop(const Backdrop& behind, const Transform& place, const Rect& drawn,
+                       Tint tint) {
+    const Object* room = engine_.scene.find(behind.room);
+    if (!room) return;
+    const double scale = drawn.w / behind.seen.w;
+    const Vec corner = Vec{drawn.x, drawn.y} - Vec{behind.seen.x, behind.seen.y} * scale;
+    const Transform eye = std::exchange(eye_, place * Transform::placed(corner, {scale, scale}, 0));
+    for (const Object* thing : room->drawn()) {
+        const bool only_to_click = thing->name.starts_with('g');
+        if (only_to_click || std::ranges::count(behind.without, thing->name) > 0) continue;
+        if (tint.a > 0)
+            this->object(*thing, tint, screen());
+        else if (thing->is(visible))
+            prepare(*thing);
+    }
+    eye_ = eye;
+    blend_ = SDL_BLENDMODE_BLEND;
+}
+
 /// What is painted lights up in its own shape: a halo behind it, and more light on itself.
 void Painter::shine(const Object& object, Tint tint) {
     constexpr double PIXEL = 3, REACH = PIXEL * HALO; // it is soft, so a coarse picture does
-    const Transform place = Scene::transform(object);
+    const Transform place = eye_ * Scene::transform(object);
     const Rect drawn = Scene::drawn_area(object);
     blend_ = SDL_BLENDMODE_BLEND;
     for (const Look& look : pictures_.looks_of(object))
@@ -350,7 +373,7 @@ void Painter::sparks(const Object& object, Transform place, Tint tint) {
     if (const std::string& name = object.properties[Words::mask]; !name.empty()) {
         const Object* mask = engine_.scene.find(name);
         if (!mask || !mask->parent || !mask->is(visible)) return;
-        place = Scene::transform(*mask);
+        place = eye_ * Scene::transform(*mask);
         area = Scene::drawn_area(*mask);
         tint.a *= (*mask)[alp];
     }
@@ -517,7 +540,7 @@ SDL_Texture* Painter::texture(const std::string& file, Vec size, const Transform
 void Painter::prepare(const Object& object) {
     if (const Rect drawn = Scene::drawn_area(object); !drawn.empty())
         for (const Look& look : pictures_.looks_of(object))
-            texture(look.file, {drawn.w, drawn.h}, {}, Pictures::When::soon);
+            texture(look.file, {drawn.w, drawn.h}, eye_, Pictures::When::soon);
     for (const Object* child : object.children) prepare(*child);
 }
 

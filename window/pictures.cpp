@@ -66,6 +66,12 @@ SDL_Texture* Pictures::get(const Sketch& wanted) {
     });
 }
 
+const Backdrop* Pictures::backdrop(const std::string& file) {
+    const auto [place, is_new] = backdrops_.try_emplace(file);
+    if (is_new && file.ends_with(".svg")) place->second = backdrop_of(file);
+    return place->second ? &*place->second : nullptr;
+}
+
 /// A few small ones or a large one: a frame has no time to hand more to the graphics card.
 void Pictures::next_frame() {
     constexpr int PIXELS = 400'000;

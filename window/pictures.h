@@ -3,6 +3,7 @@
 
 #include "window/looks.h"
 #include "window/studio.h"
+#include "window/svg.h"
 #include "window/textures.h"
 
 #include "engine/engine.h"
@@ -26,6 +27,9 @@ class Pictures {
     /// Its shape in white, with a soft edge around it; null until it is drawn.
     SDL_Texture* halo(const std::string& file, engine::Vec pixels);
 
+    /// Null where the picture has its own ground.
+    const Backdrop* backdrop(const std::string& file);
+
     void next_frame();
     /// All that has been asked for is there.
     bool complete() { return studio_.idle(); }
@@ -40,6 +44,7 @@ class Pictures {
     std::unordered_map<std::string, std::string> painted_; // files, by their paths without ending
     std::unordered_map<std::string, std::string> files_;   // by the name of the picture
     std::unordered_map<std::string, Sketch> latest_;       // by its file
+    std::unordered_map<std::string, std::optional<Backdrop>> backdrops_; // likewise
     Textures<Sketch> drawn_;
     Studio studio_;
 };

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <array>
+#include <iterator>
 #include <map>
 #include <set>
 #include <sstream>
@@ -100,6 +101,8 @@ class Pen {
                 put(data, shape, into);
             else if (tag == "soft")
                 soft(data, shape, into);
+            else if (tag == "room")
+                continue; // the painter's
             else
                 shapes(data, shape, copy(shape, shape.name(), into), own);
         }
@@ -209,6 +212,22 @@ std::string cut_of(const std::filesystem::path& picture) {
     const auto [left, top, width, height] = numbers<4>(data, data.root(), "viewBox");
     return joined("<svg width='", width, "' height='", height, "' viewBox='", left, ' ', top, ' ',
                   width, ' ', height, "'><path d='", cut.value(), "'/></svg>");
+}
+
+std::optional<Backdrop> backdrop_of(const std::filesystem::path& picture) {
+    constexpr double WIDTH = 1366, MIDDLE = 512, FOOT = 768; // of a room, in its own coordinates
+    const DataFile data(picture);
+    const xml_node room = data.root().child("room");
+    if (!room) return {};
+    const auto [left, top, width, height] = numbers<4>(data, data.root(), "viewBox");
+    const auto [x, y] =
+        room.attribute("at") ? numbers<2>(data, room, "at") : std::array{MIDDLE, FOOT};
+    const double scale = room.attribute("size").as_double(WIDTH) / WIDTH;
+    std::istringstream names(room.attribute("without").value());
+    return Backdrop{
+        data.required(room, "name"),
+        {std::istream_iterator<std::string>(names), {}},
+        {MIDDLE + (left - x) / scale, FOOT + (top - y) / scale, width / scale, height / scale}};
 }
 
 } // namespace window

@@ -2,8 +2,12 @@
 // for the whole picture and the colours of assets/palette.svg. docs/drawing.md tells how.
 #pragma once
 
+#include "engine/geometry.h"
+
 #include <filesystem>
+#include <optional>
 #include <string>
+#include <vector>
 
 namespace window {
 
@@ -12,5 +16,14 @@ std::string written_out(const std::filesystem::path& picture, const std::filesys
 
 /// The shape to which the picture is cut out, as a picture of the same size; "" for a whole one.
 std::string cut_of(const std::filesystem::path& picture);
+
+/// The room that is seen behind a picture, as the player has left it.
+struct Backdrop {
+    std::string room;
+    std::vector<std::string> without; // what of its things is not there, or is in the picture
+    engine::Rect seen;                // the part of the room that fills the picture
+};
+/// None where the picture has its own ground.
+std::optional<Backdrop> backdrop_of(const std::filesystem::path& picture);
 
 } // namespace window

@@ -44,7 +44,10 @@ class PainterTest : public EngineTest {
                                 door_ = folder.write("assets/door.svg",
                                                      R"(<svg viewBox="0 0 100 100">
             <rect x="50" width="50" height="100" fill="#804020"/></svg>)"),
-                                open_ = folder.write("assets/open.svg", "<svg viewBox='0 0 9 9'/>");
+                                open_ = folder.write("assets/open.svg", "<svg viewBox='0 0 9 9'/>"),
+                                film_ = folder.write("assets/film.svg",
+                                                     R"(<svg viewBox="341 256 683 384">
+            <room name="rm_hall" without="spr_hall_cat"/></svg>)");
     window::Owned<SDL_Surface> screen_{
         SDL_CreateRGBSurfaceWithFormat(0, 1024, 768, 32, SDL_PIXELFORMAT_RGBA32)};
     window::Owned<SDL_Renderer> renderer_{SDL_CreateSoftwareRenderer(screen_.get())};
@@ -108,6 +111,24 @@ TEST_F(PainterTest, a_picture_stays_until_the_next_one_is_drawn) {
     scene.set("spr_door", Words::res, "assets/open");
     EXPECT_EQ(light_at_once_in({100, 100, 200, 200}), closed);
     EXPECT_EQ(light(), 0);
+}
+
+TEST_F(PainterTest, a_film_shows_its_room_as_it_has_been_left) {
+    scene.remove("fx_sparks");
+    scene.create("rm_hall", Kind::group);
+    for (const auto& [thing, x] : {std::pair{"spr_hall_door", 600}, {"spr_hall_cat", 400}}) {
+        scene.create(thing, Kind::picture, "rm_hall");
+        scene.set(thing, Words::res, "assets/door");
+        scene.set(thing, {{pos_x, x}, {pos_y, 400}, {width, 100}, {height, 100}});
+    }
+    scene.create("vid_storm", Kind::video, hub::LEVEL);
+    scene.set("vid_storm", Words::res, "assets/film");
+    scene.set("vid_storm", {{pos_x, 512}, {pos_y, 384}, {width, 1366}, {height, 768}});
+    const Rect whole{0, 0, 1024, 768}, twice_as_near{347, 188, 100, 200};
+    EXPECT_GT(light_in(whole), 0);
+    EXPECT_EQ(light_in(whole), light_in(twice_as_near));
+    scene.set("spr_hall_door", visible, 0);
+    EXPECT_EQ(light_in(whole), 0);
 }
 
 } // namespace

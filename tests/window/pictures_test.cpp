@@ -8,6 +8,7 @@
 #include "engine/data_file.h"
 #include "engine/scene_data.h"
 
+#include <functional>
 #include <set>
 #include <tuple>
 
@@ -191,6 +192,28 @@ TEST(Pictures, all_can_be_drawn) {
         const auto& file = entry.path();
         if (file.extension() != ".svg" || file.filename() == "palette.svg") continue;
         EXPECT_NO_THROW(window::written_out(file, assets)) << file;
+    }
+}
+
+TEST(Pictures, the_rooms_behind_them_have_what_is_left_out) {
+    const std::filesystem::path assets = ASSETS;
+    std::set<std::string> objects;
+    std::vector<window::Backdrop> backdrops;
+    const std::function<void(const pugi::xml_node&)> note = [&](const pugi::xml_node& object) {
+        objects.insert(object.name());
+        for (const pugi::xml_node& child : object.children()) note(child);
+    };
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(assets / "levels")) {
+        const auto& file = entry.path();
+        if (file.extension() == ".xml") note(engine::DataFile(file).root());
+        if (file.extension() != ".svg") continue;
+        if (const auto behind = window::backdrop_of(file)) backdrops.push_back(*behind);
+    }
+    EXPECT_FALSE(backdrops.empty());
+    for (const window::Backdrop& behind : backdrops) {
+        EXPECT_TRUE(objects.contains(behind.room)) << behind.room;
+        for (const std::string& thing : behind.without)
+            EXPECT_TRUE(objects.contains(thing)) << thing;
     }
 }
 

@@ -200,6 +200,7 @@ void RmEntrypoint::courier_case() {
 void RmEntrypoint::end_of_the_act() {
     step("use_moneybag")
         .plays("anm_case_case_anm_case_money", "use_moneybag", "aud_moneybags")
+        .ends(reveal({"spr_entrypoint_postage"}))
         .left_open()
         .leads_to({"clk_outro1"});
     step("clk_outro1")
