@@ -9,6 +9,8 @@
 #include "game/presentation/button_look.h"
 #include "game/presentation/sound.h"
 
+#include <set>
+
 namespace game {
 
 namespace {
@@ -36,6 +38,7 @@ IntPanelNotification::IntPanelNotification(const Services& services)
     : Widget(services, "int_panel_notification", Edge::left) {
     widgets.int_panel_notification = this;
     rest_in_pauses();
+    listen(message::LEVEL_PAUSE, [this](const auto&, const auto&) { look_soon(); });
     scene.set(GOTO, On::mouse_down, [this] { MouseDown(); });
     interface.BindHover(GOTO, "spr_int_panel_notification_achievement_goto_focus");
     button_look.SetButtonTextColor({"txt_int_panel_notification_achievement_goto"});
@@ -59,21 +62,29 @@ void IntPanelNotification::Show(const Notification& notification) {
     look();
 }
 
-/// Nobody speaks, no film runs, and nothing lies open over the scene.
-bool IntPanelNotification::hands_are_free() const {
-    const engine::Object* lies_there = engine.pointer.hit({512, 384});
-    const bool is_covered = lies_there && (lies_there->name == "obj_port_tap_down" ||
-                                           scene.is_below(lies_there->name, hub::INTERFACE));
-    return !is_covered && scene.get(hub::INTERFACE, input) != 0 &&
-           room.GetCurrent() != "rm_credits";
+/// Full where somebody speaks, a film runs, or the map or a window lies open over the scene. Below a
+/// lock nobody can tell, and it soon goes.
+IntPanelNotification::Hands IntPanelNotification::hands() const {
+    static const std::set<std::string> ELSEWHERE = {"rm_credits", "rm_achievements",
+                                                    "rm_collectibles", "rm_screensaver"};
+    const engine::Object* above = engine.pointer.hit({512, 384});
+    if (above && scene.is_below(above->name, "int_lock")) return Hands::tied;
+    const bool is_covered = above && scene.is_below(above->name, hub::INTERFACE);
+    const bool is_busy = is_covered || scene.get(hub::INTERFACE, input) == 0 ||
+                         ELSEWHERE.contains(room.GetCurrent());
+    return is_busy ? Hands::full : Hands::free;
 }
 
-/// As long as there are any. Whatever takes the player's hands puts them off again.
+/// As long as there are any.
 void IntPanelNotification::look() {
     if (news().empty()) return;
-    const bool free = hands_are_free();
-    if (free && state_ == HIDDEN) next();
-    if (!free && state_ == SHOWN && scene.get(TIMER, playing) != 0) Hide();
+    if (hands() == Hands::free && state_ == HIDDEN) next();
+    if (hands() == Hands::full && scene.get(TIMER, playing) != 0) Hide();
+    look_soon();
+}
+
+/// Also after a pause: the menu, which has paused the level, goes meanwhile.
+void IntPanelNotification::look_soon() {
     timers.StartTimer(NEXT_LOOK, 0.5, [this] { look(); });
 }
 
@@ -91,18 +102,18 @@ void IntPanelNotification::next() {
     sound.SoundSfx("aud_small_window_show");
     appear(pos_x, {{0, 2, AWAY}, {SHOW_TIME, 2, 0}}, [this] {
         state_ = SHOWN;
-        if (scene.get(TIMER, playing) == 0)
-            motion.start_timer(TIMER, DELAY_TIME, [this] { told(); });
+        motion.start_timer(TIMER, DELAY_TIME, [this] { told(); });
     });
 }
 
 void IntPanelNotification::told() {
-    if (!news().empty()) news().erase(0);
+    if (state_ == SHOWN && !news().empty()) news().erase(0);
     Hide();
 }
 
 void IntPanelNotification::Hide() {
     if (state_ != SHOWN) return;
+    scene.set(TIMER, playing, 0);
     state_ = HIDING;
     sound.SoundSfx("aud_small_window_hide");
     disappear(pos_x, {{0, 1, 0}, {SHOW_TIME, 1, AWAY}}, [this] {
@@ -112,7 +123,6 @@ void IntPanelNotification::Hide() {
 }
 
 void IntPanelNotification::MouseDown() {
-    scene.set(TIMER, playing, 0);
     told();
     engine.bus.send(Event_PanelNotification_Click, {{"notification_type", type_nfction_}});
 }
@@ -143,8 +153,6 @@ void IntPanelNotification::SetExtended(const Notification& notification) {
     scene.set(TEXT, Words::param0, count);
     scene.set(TEXT, Words::param1, std::to_string(miniatures.size()));
     scene.set(ICON, Words::res, picture);
-    const bool is_there = type_nfction_ == "achievement" && room.GetCurrent() == "rm_achievements";
-    scene.set(GOTO, {{visible, !is_there}, {input, !is_there}});
     if (profile.current_track() == "std") make({tip(topic)}, *this);
 }
 

@@ -22,8 +22,10 @@ class IntPanelNotification : public Widget {
 
   private:
     Value& news() const;
-    bool hands_are_free() const;
+    enum class Hands { free, tied, full };
+    Hands hands() const;
     void look();
+    void look_soon();
     void next();
     void told();
     void SetExtended(const Notification& notification);

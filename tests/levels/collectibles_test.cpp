@@ -3,6 +3,7 @@
 
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
+#include "game/interface/interface.h"
 #include "game/rules/hint_table.h"
 
 namespace {
@@ -58,6 +59,50 @@ TEST_F(Collectibles, a_zone_waits_for_its_piece_and_the_news_leads_to_the_collec
     look_at_collection("collectibles");
     reload();
     EXPECT_FALSE(scene.exists("spr_puzzle_11") || scene.exists("anm_morphcollect_3"));
+}
+
+/// He opens something at every moment of two notices. What he was kept from reading comes again.
+TEST_F(Collectibles, news_are_told_once_and_whole_whatever_the_player_opens) {
+    struct Way {
+        const char *in, *out;
+        int interrupts; // the notice that is shown
+    };
+    constexpr Way WAYS[] = {{"obj_int_button_map", "obj_map_btn_close", 1},
+                            {"obj_int_button_guide", "obj_int_strategy_guide_button_close", 1},
+                            {"inv_gift", "btn_int_complex_inv_impl_close", 1},
+                            {"obj_int_button_menu", "dialog_options_button_right", 0},
+                            {"gzz_hall_cupboard", "obj_int_frame_subroom_button", 0}};
+    come_to("use_giftknife_gift", "rm_hall");
+    Value& news = record()["news"];
+    double seconds = 0; // that he has had to read the one on screen
+    int shown = 0;
+    const auto read_for = [&](double time) {
+        for (double until = game.engine.clock() + time; game.engine.clock() < until;) {
+            const std::size_t left = news.size();
+            player.wait(1.0 / 60);
+            if (news.size() < left) EXPECT_GT(seconds, 1.9);
+            const bool moves = scene.get("int_panel_notification", pos_x) != 0;
+            if (moves)
+                seconds = 0;
+            else if (player.can_click("btn_int_panel_notification_achievement_goto"))
+                shown += seconds == 0, seconds += 1.0 / 60;
+        }
+    };
+    for (const auto& [in, out, interrupts] : WAYS)
+        for (double moment = 0; moment < 8 && !HasFailure(); moment += 0.3) {
+            SCOPED_TRACE(in + (" after " + std::to_string(moment)));
+            shown = 0;
+            for (const char* text :
+                 {"str_achievement_ho_less_1min", "str_achievement_mg_less_1min"})
+                level().interface.PanelNotificationShow({.text = text});
+            read_for(moment);
+            player.click(in);
+            read_for(3);
+            player.click(out);
+            read_for(12);
+            EXPECT_TRUE(news.empty());
+            EXPECT_LE(shown, 2 + interrupts);
+        }
 }
 
 /// Each where the story first leads the player to it.
