@@ -13,7 +13,8 @@ void Events::AddSubscriber(const std::string& event, Action func, const std::str
 
 void Events::AddSubscribersToQueue(const std::string& event) {
     if (const auto found = subscribers_.find(event); found != subscribers_.end())
-        event_queue_.insert(event_queue_.end(), found->second.begin(), found->second.end());
+        for (const auto& subscriber : found->second)
+            waiting_[subscriber->room].push_back({++announced_, subscriber});
 }
 
 void Events::CallEventHandler(const std::string& event) {
@@ -26,13 +27,13 @@ void Events::CallEventHandler(const std::string& event, const std::string& in_ro
 }
 
 void Events::CallRoomEventHandlers(const std::string& in_room) {
-    for (std::size_t at = 0; at < event_queue_.size();) {
-        const auto subscriber = event_queue_[at];
-        if (subscriber->room != in_room && subscriber->room != INSTANT) {
-            ++at;
-            continue;
-        }
-        event_queue_.erase(event_queue_.begin() + static_cast<std::ptrdiff_t>(at));
+    std::deque<Waiting>&here = waiting_[in_room], &anywhere = waiting_[INSTANT];
+    while (!here.empty() || !anywhere.empty()) {
+        const bool from_here =
+            anywhere.empty() || (!here.empty() && here.front().number < anywhere.front().number);
+        std::deque<Waiting>& queue = from_here ? here : anywhere;
+        const auto subscriber = queue.front().subscriber;
+        queue.pop_front();
         if (subscriber->func) engine.bus.guard(subscriber->func);
     }
 }

@@ -5,6 +5,7 @@
 
 #include "game/core/module.h"
 
+#include <cstdint>
 #include <deque>
 #include <map>
 #include <memory>
@@ -38,7 +39,12 @@ class Events : public Module {
         Action func;
     };
     std::map<std::string, std::vector<std::shared_ptr<const Subscriber>>> subscribers_;
-    std::deque<std::shared_ptr<const Subscriber>> event_queue_;
+    struct Waiting {
+        std::uint64_t number; // in the order in which they were announced
+        std::shared_ptr<const Subscriber> subscriber;
+    };
+    std::map<std::string, std::deque<Waiting>> waiting_; // by their room
+    std::uint64_t announced_ = 0;
 };
 
 } // namespace game

@@ -62,8 +62,8 @@ void IntPanelNotification::Show(const Notification& notification) {
     look();
 }
 
-/// Full where somebody speaks, a film runs, or the map or a window lies open over the scene. Below a
-/// lock nobody can tell, and it soon goes.
+/// Full where somebody speaks, a film runs, or the map or a window lies open over the scene. Below
+/// a lock nobody can tell, and it soon goes.
 IntPanelNotification::Hands IntPanelNotification::hands() const {
     static const std::set<std::string> ELSEWHERE = {"rm_credits", "rm_achievements",
                                                     "rm_collectibles", "rm_screensaver"};

@@ -78,8 +78,7 @@ TEST_F(CoreTest, a_handler_that_announces_runs_a_pass_of_its_own) {
     const auto note = [this](const std::string& what) {
         return [this, what] { log.push_back(what); };
     };
-    // "other" waits in front of the outer pass; the inner pass for its room takes it out, so the
-    // outer one steps over the entry that moves up.
+    // "other" waits in front of the outer pass; the inner pass for its room takes it out.
     events.AddSubscriber("a", note("other"), "rm_kitchen");
     events.AddSubscriber(
         "a",
@@ -89,13 +88,11 @@ TEST_F(CoreTest, a_handler_that_announces_runs_a_pass_of_its_own) {
             log.push_back("outer ends");
         },
         "rm_hall");
-    events.AddSubscriber("a", note("stepped over"), "rm_hall");
+    events.AddSubscriber("a", note("next"), "rm_hall");
     events.AddSubscriber("a", note("last"), "rm_hall");
     events.AddSubscriber("b", note("inner"));
     events.CallEventHandler("a");
-    EXPECT_EQ(log, (Log{"outer", "other", "inner", "outer ends", "last"}));
-    events.CallRoomEventHandlers("rm_hall");
-    EXPECT_EQ(log.back(), "stepped over");
+    EXPECT_EQ(log, (Log{"outer", "other", "inner", "outer ends", "next", "last"}));
 }
 
 TEST_F(CoreTest, a_level_is_rebuilt_from_its_records) {

@@ -105,6 +105,15 @@ TEST_F(SoundTest, tracks_follow_each_other_and_make_way_for_themes) {
     EXPECT_TRUE(track_begins());
 }
 
+TEST_F(SoundTest, who_is_always_busy_hears_music_too) {
+    sound.SoundTheme("");
+    for (int step = 0; step < 4; ++step) {
+        level().progress.SetEventDone("get_key");
+        player.wait(1);
+    }
+    EXPECT_NE(track(), 0);
+}
+
 TEST_F(SoundTest, no_track_begins_in_a_film_or_between_two) {
     sound.SoundVid("vid_ghost", 10);
     level().progress.SetEventDone("get_key");
