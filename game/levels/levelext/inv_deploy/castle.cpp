@@ -30,10 +30,11 @@ void BonusItems::mask() {
         .opens(show({"gfx_maskext_hairstickext_maskext_zone"}));
     step("use_hairstickext_maskext")
         .plays(mask, "use_flower", "aud_use_hairstickext_maskext")
+        .ends(swap("inv_maskext_tr_3", "inv_maskext_tr_4"))
         .opens(show({"gfx_maskext_clk_maskext2_zone"}));
     step("clk_maskext2")
         .plays(mask, "click_flower1", bent)
-        .ends(pose(mask, "end_click_flower"), swap("inv_maskext_tr_3", "inv_maskext_tr_6"),
+        .ends(pose(mask, "end_click_flower"), swap("inv_maskext_tr_4", "inv_maskext_tr_6"),
               reveal({"inv_maskext_tr_5"}))
         .opens(show({"spr_maskext_pearlflowerext", "gfx_maskext_clk_maskext3_zone"}));
     step("get_pearlflowerext").ends(remove({"inv_maskext_tr_5"}));

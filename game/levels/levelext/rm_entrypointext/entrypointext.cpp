@@ -108,7 +108,8 @@ void RmEntrypointext::gown() {
         .then(say("entrypoitext_after_dress"));
     step("get_cinderellastaffext")
         .ends(remove({"spr_entrypointext_dress_sewn"}))
-        .opens(enable({"spr_dressext_mouseext"}));
+        .opens(enable({"spr_dressext_mouseext"}))
+        .then(say("entrypointext_after_gown"));
     step("get_mouseext")
         .ends(remove({"vid_entrypointext_simp_3_mouse_static_79"}))
         .opens(show({"gfx_entrypointext_dlg_entrypointext_fairyext3_zone"}))

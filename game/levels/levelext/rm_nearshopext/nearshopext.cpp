@@ -100,15 +100,16 @@ void RmNearshopext::sleigh() {
     in_zone("brokensleighext");
     step("use_skiext")
         .plays(SLEIGH, "sleigh", "aud_use_skiext_nearshopext")
-        .ends(pose(SLEIGH, "g", 0), swap("spr_nearshopext_trr", "spr_nearshopext_tr_sleigh"))
+        .ends(pose(SLEIGH, "g", 0), swap("spr_nearshopext_trr", "spr_nearshopext_tr_ski"))
         .opens(show({"gfx_brokensleighext_screwext_zone"}));
     step("use_screwext")
         .plays(SLEIGH, "g", "aud_use_screwext_nearshopext")
-        .ends(pose(SLEIGH, "wrench", 0))
+        .ends(pose(SLEIGH, "wrench", 0),
+              swap("spr_nearshopext_tr_ski", "spr_nearshopext_tr_screws"))
         .opens(show({"gfx_brokensleighext_wrenchext_brokensleighext_zone"}));
     step("use_wrenchext_brokensleighext")
         .plays(SLEIGH, "wrench", "aud_use_wrenchext_brokensleighext")
-        .ends(reveal({MOUSE}))
+        .ends(reveal({MOUSE}), swap("spr_nearshopext_tr_screws", "spr_nearshopext_tr_sleigh"))
         .opens(show({"gfx_brokensleighext_mouseext_zone"}));
     step("use_mouseext")
         .plays(MOUSE, "mouse1", "aud_use_mouseext_nearshopext")
