@@ -265,8 +265,12 @@ void Scene::set(std::string_view name, On event, Handler handler) {
     if (Object* object = expect(name)) object->properties.write(event, std::move(handler));
 }
 
-void Scene::set_color(std::string_view name, double r, double g, double b) {
-    set(name, {{color_r, r}, {color_g, g}, {color_b, b}});
+void Scene::set_color(std::string_view name, Color color) {
+    set(name, {{color_r, color.r}, {color_g, color.g}, {color_b, color.b}});
+}
+
+void Scene::set_text_color(std::string_view name, Color color) {
+    set(name, {{text_r, color.r}, {text_g, color.g}, {text_b, color.b}});
 }
 
 void Scene::set_corner(std::string_view grid, std::size_t corner, Vec place) {

@@ -3,6 +3,7 @@
 // or "": rebuilding a level relies on it.
 #pragma once
 
+#include "engine/color.h"
 #include "engine/journal.h"
 #include "engine/object.h"
 
@@ -77,7 +78,8 @@ class Scene {
     void set(std::string_view name, std::initializer_list<std::pair<Property, double>> values);
     void set(std::string_view name, Words which, std::string value);
     void set(std::string_view name, On event, Handler handler);
-    void set_color(std::string_view name, double r, double g, double b);
+    void set_color(std::string_view name, Color color);
+    void set_text_color(std::string_view name, Color color);
     void set_corner(std::string_view grid, std::size_t corner, Vec place);
 
     /// Everything but the name; nothing for an object that does not exist.

@@ -30,10 +30,10 @@ Texts::Line Texts::line(const Properties& object) const {
     for (std::size_t i = 0; i < pattern.size();) {
         const std::string_view rest = std::string_view(pattern).substr(i);
         if (rest.starts_with("{color}")) { // red, green and blue are the first three parameters
-            line.color.emplace();
-            for (int c = 0; c < 3; ++c)
-                (*line.color)[static_cast<std::size_t>(c)] =
-                    std::strtod(parameter(static_cast<char>('0' + c)).c_str(), nullptr);
+            const auto part = [&](char digit) {
+                return std::strtod(parameter(digit).c_str(), nullptr);
+            };
+            line.color = {part('0'), part('1'), part('2')};
             i += 7;
         } else if (rest.size() >= 3 && rest[0] == '{' && rest[1] >= '0' && rest[1] <= '4' &&
                    rest[2] == '}') {

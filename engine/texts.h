@@ -1,11 +1,11 @@
 // The texts of the game by their keys, in the player's language.
 #pragma once
 
+#include "engine/color.h"
 #include "engine/geometry.h"
 #include "engine/journal.h"
 #include "engine/object.h"
 
-#include <array>
 #include <filesystem>
 #include <functional>
 #include <map>
@@ -28,7 +28,7 @@ class Texts {
 
     struct Line {
         std::string text;
-        std::optional<std::array<double, 3>> color; // given by three of the parameters
+        std::optional<Color> color; // given by three of the parameters
     };
     /// What a text object shows: its key's text with its parameters put in, once and as they are.
     Line line(const Properties& object) const;

@@ -395,7 +395,7 @@ void Painter::sparks(const Object& object, Transform place, Tint tint) {
 void Painter::text(const Object& object, const Transform& place, Tint tint) {
     const Texts::Line shown = engine_.texts.line(object.properties);
     const auto [r, g, b] =
-        shown.color.value_or(std::array{object[text_r], object[text_g], object[text_b]});
+        shown.color.value_or(Color{object[text_r], object[text_g], object[text_b]});
     const double size = object[font_size], height = 1.2 * size;
     const auto width = [&](std::string_view line) { return line_width(object.properties, line); };
     const auto lines = wrapped(shown.text, object[wrap], width);

@@ -13,8 +13,8 @@ using engine::Vec;
 namespace {
 
 constexpr double PI = std::numbers::pi;
-constexpr std::array WHITE = {1.0, 1.0, 1.0}, GREY = {0.85, 0.85, 0.95}, AMBER = {1.0, 0.85, 0.5},
-                     EMBER = {1.0, 0.62, 0.25}, GOLD = {1.0, 0.8, 0.25};
+constexpr engine::Color WHITE = {1, 1, 1}, GREY = {0.85, 0.85, 0.95}, AMBER = {1, 0.85, 0.5},
+                        EMBER = {1, 0.62, 0.25}, GOLD = {1, 0.8, 0.25};
 
 double fraction(double number) {
     return number - std::floor(number);

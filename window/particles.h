@@ -2,9 +2,9 @@
 // nothing is kept from frame to frame.
 #pragma once
 
+#include "engine/color.h"
 #include "engine/geometry.h"
 
-#include <array>
 #include <string_view>
 #include <vector>
 
@@ -14,7 +14,7 @@ namespace window {
 struct Particle {
     engine::Vec at;
     double size, opacity;
-    std::array<double, 3> color; // red, green, blue
+    engine::Color color;
     bool has_rays = false;
 };
 

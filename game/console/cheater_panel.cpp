@@ -156,13 +156,12 @@ void CheaterPanel::ProgressCheckDown() {
 
 /// Its colour tells what kind of step it is, and whether it is done.
 RecordList::Record CheaterPanel::step_record(int position) {
-    using Color = RecordList::Color;
     static const std::map<std::string, Color> KINDS = {
         {"use", {1, 0.8, 0.8}},   {"get", {0.8, 1, 0.8}},   {"opn", {0, 0, 0}},
         {"win", {0.9, 0.3, 0.9}}, {"mmg", {1, 0.65, 0.65}}, {"dlg", {0, 0.8, 0.8}}};
     const auto darker = [](Color color, double by) {
-        for (double& channel : color)
-            if (channel > by) channel -= by;
+        for (double* part : {&color.r, &color.g, &color.b})
+            if (*part > by) *part -= by;
         return color;
     };
     const std::string& step = tables.progress_names[position];

@@ -74,9 +74,7 @@ void ExtraTools::TresselListAdd(const std::string& tool, const std::string& desc
     scene.attach_place(entry, BUTTON);
     scene.set(entry, On::mouse_down, std::move(run));
     const auto color_text = [this, text](double green) {
-        return [this, text, green] {
-            scene.set(text, {{text_r, 1}, {text_g, green}, {text_b, 1}});
-        };
+        return [this, text, green] { scene.set_text_color(text, {1, green, 1}); };
     };
     bind_hand(entry, color_text(0), color_text(1));
 
@@ -88,7 +86,7 @@ void ExtraTools::TresselListAdd(const std::string& tool, const std::string& desc
     const std::string back = "spr_back_" + entry;
     scene.create(back, Kind::picture, entry);
     scene.set(back, Words::res, "assets/shared/cheater/editor_back");
-    scene.set_color(back, 0, 0, 0);
+    scene.set_color(back, {0, 0, 0});
     scene.set(back, {{input, 0},
                      {pos_z, -1},
                      {width, 2},

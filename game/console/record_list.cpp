@@ -66,10 +66,9 @@ void RecordList::CreateRecord(int number) {
     const double y = LINE * (number % LINE_MAX_COUNT);
     scene.set(text, pos_y, y);
     scene.set(text, Words::text, record.text);
-    const auto& [r, g, b] = record.text_color;
-    scene.set(text, {{text_r, r}, {text_g, g}, {text_b, b}});
+    scene.set_text_color(text, record.text_color);
     scene.set(back, pos_y, y);
-    scene.set_color(back, record.color[0], record.color[1], record.color[2]);
+    scene.set_color(back, record.color);
     scene.set(back, On::mouse_down, record.click);
     scene.set(back, On::mouse_enter, [this, number] { light(number, true); });
     scene.set(back, On::mouse_leave, [this, number] { light(number, false); });
@@ -90,12 +89,12 @@ void RecordList::make_objects(const std::string& back, const std::string& text) 
         scene.set(name, Words::res, SQUARE);
         scene.set(name, {{input, 0}, {width, 2}, {height, 2}, {pos_x, at.x}, {pos_y, at.y}});
         scene.set(name, scale_xy, scale);
-        scene.set_color(name, grey, grey, grey);
+        scene.set_color(name, {grey, grey, grey});
     };
     square(back, "", {}, {RECORD_WIDTH / 2.0, LINE / 2}, 1);
     scene.set(back, input, 1);
     square(back + "_dm", back, {}, {0, 1}, 0);
-    scene.set_color(back + "_dm", 0.65, 0.65, 1);
+    scene.set_color(back + "_dm", {0.65, 0.65, 1});
 
     const std::string frame = "obj" + back.substr(3) + "_complex", side = back + "_complex_";
     scene.create(frame, Kind::group, back);
@@ -115,8 +114,8 @@ void RecordList::light(int number, bool over) {
     cursor.ShCur(over ? CURSOR_HAND : CURSOR_DEFAULT);
     for (int lit = of_steps_ ? LINE_MAX_COUNT * scroll_ : number; lit <= number; ++lit) {
         const Record& record = records_[lit];
-        const auto& [r, g, b] = over ? record.lit : record.color;
-        scene.set_color("spr_cheater_" + kind_ + "_" + std::to_string(lit + 1), r, g, b);
+        scene.set_color("spr_cheater_" + kind_ + "_" + std::to_string(lit + 1),
+                        over ? record.lit : record.color);
     }
     if (of_steps_) // there may be more of them
         scene.set("spr_cheater_" + kind_ + "_arrow_left", color_r, !over);

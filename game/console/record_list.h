@@ -2,7 +2,6 @@
 #pragma once
 
 #include "game/core/services.h"
-#include "game/presentation/button_look.h"
 
 #include <vector>
 
@@ -10,8 +9,6 @@ namespace game {
 
 class RecordList : private Services {
   public:
-    using Color = ButtonLook::Color;
-
     struct Record {
         std::string text;
         Color text_color, color, lit; // as it is, and under the pointer

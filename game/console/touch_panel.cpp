@@ -12,7 +12,6 @@
 #include "game/rules/progress.h"
 
 #include <algorithm>
-#include <array>
 #include <map>
 
 namespace game {
@@ -116,13 +115,12 @@ class CheaterIos : public Module {
         const double light = common.is_inmenunow() ? 0.5 : 1;
         for (const std::string button : {"hint", "next", "rooms", "progress"}) {
             scene.set("wnd_dialog_cheater_" + button, input, light == 1);
-            scene.set_color("wnd_dialog_cheater_" + button, light, light, light);
+            scene.set_color("wnd_dialog_cheater_" + button, {light, light, light});
         }
     }
 
     // -- the lists
 
-    using Color = std::array<double, 3>;
     struct Row {
         std::string id, name;
         Color color, text_color;
@@ -178,7 +176,7 @@ class CheaterIos : public Module {
             scene.set("spr" + name, Words::res, "assets/levels/common/cheater_ios/back_list");
             scene.set("spr" + name, {{width, 240}, {height, ROW}});
             const bool grey = number % 2 == 1 && row.color == Color{1, 1, 1};
-            paint("spr" + name, grey ? Color{0.5, 0.5, 0.5} : row.color);
+            scene.set_color("spr" + name, grey ? Color{0.5, 0.5, 0.5} : row.color);
             scene.set("spr" + name, On::mouse_down, [this, tap = row.tap] {
                 tap();
                 CheIOS_clk();
@@ -186,26 +184,19 @@ class CheaterIos : public Module {
             scene.create("txt" + name, Kind::text, "obj" + name);
             scene.set("txt" + name, Words::font, "assets/levels/common/cheater_ios/font");
             scene.set("txt" + name, Words::text, row.name);
-            const auto& [r, g, b] = row.text_color;
             scene.set("txt" + name, {{input, 0},
                                      {disprawtext, 1},
                                      {font_size, 17},
                                      {align, -1},
                                      {pos_x, -110},
-                                     {pos_z, 1},
-                                     {text_r, r},
-                                     {text_g, g},
-                                     {text_b, b}});
+                                     {pos_z, 1}});
+            scene.set_text_color("txt" + name, row.text_color);
         }
         const double hidden = (static_cast<double>(rows_.size()) - ROWS_IN_VIEW) * ROW;
         ratio_ = std::max(0.0, hidden) / THUMB_WAY;
         scene.set(SCROLL, {{alp, ratio_ > 0}, {input, ratio_ > 0}});
         scroll(0);
         show(FRAME, true);
-    }
-
-    void paint(const std::string& object, const Color& color) {
-        scene.set_color(object, color[0], color[1], color[2]);
     }
 
     void CheIOS_clk() {
@@ -271,7 +262,7 @@ class CheaterIos : public Module {
             std::ranges::count_if(rows_, [&](const Row& row) { return is(row.name, typed); });
         for (const Row& row : rows_) {
             const double light = found == 0 || is(row.name, typed) ? 1 : 0.3;
-            paint("obj_dialog_cheater_" + row.id, {light, light, light});
+            scene.set_color("obj_dialog_cheater_" + row.id, {light, light, light});
         }
         tell(typed.empty() ? ""
              : found == 0  ? "Not Found"
@@ -281,7 +272,7 @@ class CheaterIos : public Module {
 
     void tell(const std::string& result, bool good) {
         scene.set(FOUND, Words::text, result);
-        paint(FOUND, {1, good ? 1.0 : 0.0, 0});
+        scene.set_color(FOUND, {1, good ? 1.0 : 0.0, 0});
     }
 
     std::vector<Row> rows_; // of the list shown

@@ -43,9 +43,8 @@ class PlayChoice : public Dialog {
         scene.set("spr_" + panel + "_miniback", Words::res, miniature(track));
         scene.set("spr_" + reset, input, started);
         scene.set("spr_" + reset + "_off", visible, !started);
-        const ButtonLook::Color grey = {0.4, 0.4, 0.4};
-        const auto [r, g, b] = started ? ButtonLook::ButtonTextColorLeave : grey;
-        scene.set("txt_" + reset, {{text_r, r}, {text_g, g}, {text_b, b}});
+        scene.set_text_color("txt_" + reset,
+                             started ? ButtonLook::ButtonTextColorLeave : Color{0.4, 0.4, 0.4});
     }
 
     /// The room in which the player left the chapter, or the chapter's own picture.

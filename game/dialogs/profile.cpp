@@ -28,7 +28,7 @@ class ProfileChoice : public Dialog {
         const double light = full ? 0.5 : 1;
         const std::string add = name + "_button_center";
         scene.set(add, input, !full);
-        scene.set_color(add, light, light, light);
+        scene.set_color(add, {light, light, light});
     }
 
     void ButtonMouseDown(const std::string& button, const std::string& parameter) override {

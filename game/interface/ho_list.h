@@ -1,7 +1,8 @@
 // What there is to do in a hidden-object scene.
 #pragma once
 
-#include <array>
+#include "engine/scene.h"
+
 #include <string>
 #include <vector>
 
@@ -17,10 +18,16 @@ struct HoTask {
 };
 
 // The colours of a task, also for a scene that draws its tasks itself.
-using Color = std::array<double, 3>;
-inline constexpr Color TASK_COLOR{0.918, 0.671, 0.278};
-inline constexpr Color TASK_MARKED_COLOR{0.427, 0.761, 0.996};
-inline constexpr Color TASK_COMPLETED_COLOR{0.259, 0.259, 0.259};
+inline constexpr engine::Color TASK_COLOR{0.918, 0.671, 0.278};
+inline constexpr engine::Color TASK_MARKED_COLOR{0.427, 0.761, 0.996};
+inline constexpr engine::Color TASK_COMPLETED_COLOR{0.259, 0.259, 0.259};
+
+/// The panel's lines take their colour from three of their parameters.
+inline void color_line(engine::Scene& scene, const std::string& line, engine::Color color) {
+    scene.set(line, engine::Words::param0, std::to_string(color.r));
+    scene.set(line, engine::Words::param1, std::to_string(color.g));
+    scene.set(line, engine::Words::param2, std::to_string(color.b));
+}
 
 /// Something to put back.
 struct HoItem {

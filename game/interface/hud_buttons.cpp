@@ -70,12 +70,12 @@ void IntButtonGuide::MouseDown() {
 
 void IntButtonGuide::MouseEnter() {
     HudButton::MouseEnter();
-    scene.set("txt_int_button_guide", {{text_r, 1}, {text_g, 1}, {text_b, 1}});
+    scene.set_text_color("txt_int_button_guide", {1, 1, 1});
 }
 
 void IntButtonGuide::MouseLeave() {
     HudButton::MouseLeave();
-    scene.set("txt_int_button_guide", {{text_r, 0.925}, {text_g, 0.862}, {text_b, 0.635}});
+    scene.set_text_color("txt_int_button_guide", {0.925, 0.862, 0.635});
 }
 
 // -- map

@@ -64,15 +64,13 @@ HoTask* IntTaskPanel::find(const std::string& task) {
 void IntTaskPanel::draw(const HoTask& task) {
     const std::string text = text_of(&task - tasks_.data());
     if (!scene.exists(text)) return; // a scene with a panel of its own may have more tasks
-    const Color& color = task.marked      ? TASK_MARKED_COLOR
-                         : task.count > 0 ? TASK_COLOR
-                                          : TASK_COMPLETED_COLOR;
     scene.set(text, display_outline, task.count > 0); // what is found stands back
     scene.set(text, Words::text,
               task.count > 1 ? "str_int_taskpanel_pattern_multiple" : "str_int_taskpanel_pattern");
-    scene.set(text, Words::param0, std::to_string(color[0]));
-    scene.set(text, Words::param1, std::to_string(color[1]));
-    scene.set(text, Words::param2, std::to_string(color[2]));
+    color_line(scene, text,
+               task.marked      ? TASK_MARKED_COLOR
+               : task.count > 0 ? TASK_COLOR
+                                : TASK_COMPLETED_COLOR);
     scene.set(text, Words::param3, caption(task));
     scene.set(text, Words::param4, std::to_string(task.count));
 }

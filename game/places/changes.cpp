@@ -125,9 +125,7 @@ Change enter(std::string gate) {
 Change cut_to(std::string room) {
     return [=](const Services& s) {
         const std::string left = s.room.GetCurrent();
-        const auto light = [&s, left](double on) {
-            s.scene.set(left, {{color_r, on}, {color_g, on}, {color_b, on}});
-        };
+        const auto light = [&s, left](double on) { s.scene.set_color(left, {on, on, on}); };
         light(0);
         s.hooks.ZRMeventAdd("CloseAfter", left, [light] { light(1); });
         s.common.GotoRoom(room);

@@ -7,13 +7,13 @@ namespace game {
 
 Change darken(std::string room) {
     return [=](const Services& s) {
-        s.scene.set_color(room, 0, 0, 0);
+        s.scene.set_color(room, {0, 0, 0});
         s.interface.HudSetVisible(false);
     };
 }
 
 Change light_up(std::string room) {
-    return [=](const Services& s) { s.scene.set_color(room, 1, 1, 1); };
+    return [=](const Services& s) { s.scene.set_color(room, {1, 1, 1}); };
 }
 
 Change credits(std::string room) {

@@ -72,7 +72,7 @@ void HoScene::draw_outline(const std::string& object, const std::string& outline
     scene.copy(object, outline, "obj_" + ho + "_items");
     const double scale = SIZE / std::max(scene.get(object, width), scene.get(object, height));
     scene.set(outline, {{visible, 1}, {ang, 0}, {scale_x, scale}, {scale_y, scale}});
-    scene.set_color(outline, 0.25, 0.2, 0.35);
+    scene.set_color(outline, {0.25, 0.2, 0.35});
 }
 
 // -- the player comes and goes

@@ -33,11 +33,10 @@ void ButtonLook::Init() {
 
 void ButtonLook::SetButtonTextColor(const std::vector<std::string>& captions, double size) {
     int missing = 0;
-    const auto [r, g, b] = ButtonTextColorLeave;
     for (const std::string& caption : captions) {
         missing += !scene.exists(caption);
         if (size > 0) scene.set(caption, font_size, size);
-        scene.set(caption, {{text_r, r}, {text_g, g}, {text_b, b}});
+        scene.set_text_color(caption, ButtonTextColorLeave);
     }
     if (missing)
         engine.journal.trace("Error: SetButtonTextColor missing " + std::to_string(missing) +
@@ -88,12 +87,13 @@ void ButtonLook::light(const std::string& thing, double to) {
 }
 
 /// The caption takes its time on the way back only: a button that lay dark has a white one at once.
-void ButtonLook::light_button(const std::string& button, double to, const Color& color) {
+void ButtonLook::light_button(const std::string& button, double to, Color color) {
     const double seconds =
         Interface::MOUSE_OVER_ANIM_TIME * scene.get("spr_" + button + "_focus", alp);
     light(button, to);
-    for (int part = 0; const auto channel : {text_r, text_g, text_b})
-        motion.animate("txt_" + button, channel, {{seconds, 0, color[part++]}});
+    motion.animate("txt_" + button, text_r, {{seconds, 0, color.r}});
+    motion.animate("txt_" + button, text_g, {{seconds, 0, color.g}});
+    motion.animate("txt_" + button, text_b, {{seconds, 0, color.b}});
 }
 
 } // namespace game

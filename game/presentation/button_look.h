@@ -4,8 +4,6 @@
 
 #include "game/core/module.h"
 
-#include <array>
-
 namespace game {
 
 class ButtonLook : public Module {
@@ -18,7 +16,6 @@ class ButtonLook : public Module {
     /// The usual look of captions on buttons; with a size of 0 they keep their own.
     void SetButtonTextColor(const std::vector<std::string>& captions, double size = 20);
 
-    using Color = std::array<double, 3>; // red, green, blue
     static constexpr Color ButtonTextColorEnter = {1, 1, 1};
     static constexpr Color ButtonTextColorLeave = {1, 0.95, 0.82};
 
@@ -38,7 +35,7 @@ class ButtonLook : public Module {
 
   private:
     void light(const std::string& thing, double to);
-    void light_button(const std::string& button, double to, const Color& color);
+    void light_button(const std::string& button, double to, Color color);
 };
 
 } // namespace game

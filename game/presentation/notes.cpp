@@ -36,8 +36,7 @@ void Notes::NoteInit(const std::string& closed, const std::string& opened, Readi
 void Notes::write_in_ink(const std::string& object) {
     const bool white =
         scene.get(object, text_r) + scene.get(object, text_g) + scene.get(object, text_b) == 3;
-    if (object.starts_with("txt_") && white)
-        scene.set(object, {{text_r, 0.17}, {text_g, 0.13}, {text_b, 0.27}});
+    if (object.starts_with("txt_") && white) scene.set_text_color(object, {0.17, 0.13, 0.27});
     for (const std::string& child : scene.children(object)) write_in_ink(child);
 }
 

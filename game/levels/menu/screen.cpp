@@ -18,15 +18,14 @@ constexpr double ANIM_TIME = Interface::MOUSE_OVER_ANIM_TIME;
 
 void Screen::bind_button(const std::string& button, Action click, const ScreenButton& look) {
     const std::string own = short_name(name) + "_button_" + button, caption = "txt_" + own;
-    const auto colour = [this, caption](const ButtonLook::Color& to) {
-        const auto [r, g, b] = to;
-        if (scene.exists(caption)) scene.set(caption, {{text_r, r}, {text_g, g}, {text_b, b}});
+    const auto write_in = [this, caption](Color color) {
+        if (scene.exists(caption)) scene.set_text_color(caption, color);
     };
-    const auto answer = [this, colour, look](bool over) {
-        colour(over ? ButtonLook::ButtonTextColorEnter : look.caption);
+    const auto answer = [this, write_in, look](bool over) {
+        write_in(over ? ButtonLook::ButtonTextColorEnter : look.caption);
         if (!look.tooltip.empty()) over ? interface.PopupShow(look.tooltip) : interface.PopupHide();
     };
-    colour(look.caption);
+    write_in(look.caption);
     on_click(*this, "spr_" + own, std::move(click),
              {.shape = look.shape, .seconds = ANIM_TIME, .also = answer});
 }

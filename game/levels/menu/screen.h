@@ -10,7 +10,7 @@ namespace game {
 struct ScreenButton {
     CursorShape shape = CURSOR_HAND;
     std::string tooltip = {};
-    ButtonLook::Color caption = ButtonLook::ButtonTextColorLeave; // while the pointer is elsewhere
+    Color caption = ButtonLook::ButtonTextColorLeave; // while the pointer is elsewhere
 };
 
 class Screen : public Place {

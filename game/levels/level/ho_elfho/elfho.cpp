@@ -60,7 +60,7 @@ class HoElfho : public HoScene {
             scene.set(picture, {{width, BALL_SIZE}, {height, BALL_SIZE}, {input, 0}});
         }
         scene.set(light, {{pos_z, 1}, {blendmode, 2}});
-        scene.set_color(light, 0.16, 0.16, 0.16); // more would outshine its shape
+        scene.set_color(light, {0.16, 0.16, 0.16}); // more would outshine its shape
         motion.loop(light, alp, {{0, 0, 1}, {0.3, 0, 0.2}, {1 + number / 20.0, 0, 1}});
         scene.set(slot(number), {{scale_x, SLOT_SIZE}, {scale_y, SLOT_SIZE}});
     }

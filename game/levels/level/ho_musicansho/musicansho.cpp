@@ -122,10 +122,9 @@ class HoMusicansho : public HoScene {
         progress.set(win_, "state_unmark", finds_.state_unmark);
         for (const std::string& word : tasks) {
             if (finds_.has(word[0])) scene.remove(thing(word));
-            const auto [r, g, b] = finds_.has(word[0])    ? TASK_COMPLETED_COLOR
-                                   : finds_.covered(word) ? TASK_MARKED_COLOR
-                                                          : TASK_COLOR;
-            scene.set(caption(word), {{text_r, r}, {text_g, g}, {text_b, b}});
+            scene.set_text_color(caption(word), finds_.has(word[0])    ? TASK_COMPLETED_COLOR
+                                                : finds_.covered(word) ? TASK_MARKED_COLOR
+                                                                       : TASK_COLOR);
             if (scene.get(caption(word), outline_size) > 0) // what is found stands back
                 scene.set(caption(word), display_outline, !finds_.has(word[0]));
         }

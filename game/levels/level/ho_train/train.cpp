@@ -91,10 +91,8 @@ class HoTrain : public HoScene {
     void mark(const std::string& task, bool marked) {
         if (is_found(task)) return;
         const auto line = std::ranges::find(tasks, task) - tasks.begin() + 1;
-        const Color& color = marked ? TASK_MARKED_COLOR : TASK_COLOR;
-        for (int i = 0; const Words channel : {Words::param0, Words::param1, Words::param2})
-            scene.set("txt_int_taskpanel_task_" + std::to_string(line), channel,
-                      std::to_string(color[i++]));
+        color_line(scene, "txt_int_taskpanel_task_" + std::to_string(line),
+                   marked ? TASK_MARKED_COLOR : TASK_COLOR);
     }
 
     // -- the train

@@ -177,7 +177,7 @@ class HoUnderfirtreeho : public HoScene {
                 {{0, 0, 0}, {BEAT, 0, way}, {2 * BEAT, 0, 0}, {3 * BEAT, 0, -way}, {TIME, 0, 0}});
         motion.animate(a, alp, blink);
         motion.animate(b, alp, blink, [this, a, b] {
-            for (const std::string& ring : {a, b}) scene.set_color(ring, 1, 1, 1);
+            for (const std::string& ring : {a, b}) scene.set_color(ring, {1, 1, 1});
             locks.Lock(0);
         });
     }

@@ -99,7 +99,9 @@ void MgCasket::add_steps(int stage) {
     step("win_casket" + number)
         .on(root)
         .ends(remove({root}),
-              [this, prize] { scene.set_color(prize, 1, 1, 1); }) // out of the shade
+              [this, prize] {
+                  scene.set_color(prize, {1, 1, 1}); // out of the shade
+              })
         .opens(show({prize}), set(prize, pos_z, BEFORE_THE_BOX))
         .then([this] { // the next may have its amulet, where the file knows of no win
             lay_out();

@@ -14,15 +14,8 @@ namespace {
 constexpr double TIME = 0.25; // from one button to the next
 constexpr Vec SIZE = {60, 60};
 
-struct Tint {
-    double r, g, b;
-};
-constexpr Tint of_255(double r, double g, double b) {
-    return {r / 255, g / 255, b / 255};
-}
-constexpr std::array<Tint, 1 + Paints::BUCKETS> COLORS = {
-    of_255(255, 255, 255), of_255(255, 54, 255), of_255(250, 255, 33), of_255(159, 69, 27),
-    of_255(45, 192, 66)};
+constexpr std::array<Color, 1 + Paints::BUCKETS> COLORS = {
+    rgb(255, 255, 255), rgb(255, 54, 255), rgb(250, 255, 33), rgb(159, 69, 27), rgb(45, 192, 66)};
 
 class PaintFlow : public StageWith<Paints> {
   public:
@@ -46,7 +39,6 @@ class PaintFlow : public StageWith<Paints> {
     void pour(int bucket);
     void paint(int cell, double after);
     void burst(int cell, int color);
-    void tint(const std::string& object, int color);
 
     std::string paint_on(int cell) const { return part("spr", "color", cell); }
 };
@@ -89,7 +81,7 @@ void PaintFlow::add_rim(int cell, const char* picture, int color) {
     add_picture(rim, root, picture, SIZE);
     scene.set(rim, pos_xy, scene.get_place(paint_on(cell)));
     scene.set(rim, pos_z, -0.5);
-    tint(rim, color);
+    scene.set_color(rim, COLORS[color]);
 }
 
 void PaintFlow::add_channel(int one, int other) {
@@ -105,7 +97,7 @@ void PaintFlow::add_channel(int one, int other) {
 void PaintFlow::show_board() {
     for (int cell = 1; cell <= Paints::CELLS; ++cell) {
         const auto [pushed, color] = board[cell];
-        tint(paint_on(cell), color);
+        scene.set_color(paint_on(cell), COLORS[color]);
         scene.set(paint_on(cell), alp, color > 0);
         if (Paints::is_button(cell))
             scene.set(part("spr", "uppush", cell), {{alp, !pushed}, {pos_z, 2}});
@@ -134,7 +126,7 @@ void PaintFlow::pour(int bucket) {
     sound.SoundSfx("aud_clk_bucket");
     motion.play(part("anm", "anm_paint_", bucket), "bucket" + std::to_string(bucket));
     burst(outlet, bucket);
-    tint(paint_on(outlet), bucket);
+    scene.set_color(paint_on(outlet), COLORS[bucket]);
     motion.animate(paint_on(outlet), alp,
                    {{0, 0, 0}, {TIME, 2, 1}, {2 * TIME, 1, 1}, {3 * TIME, 1, 0}});
     timers.StartTimer(1.5 * TIME, [this, bucket] {
@@ -167,14 +159,9 @@ void PaintFlow::burst(int cell, int color) {
         scene.set(drops, {{input, 0}, {blendmode, 2}, {pos_z, 50}});
         scene.set(drops, pos_xy, scene.get_place(paint));
     }
-    tint(drops, color);
+    scene.set_color(drops, COLORS[color]);
     motion.restart_particles(drops);
     motion.stop_emitting(drops); // one splash
-}
-
-void PaintFlow::tint(const std::string& object, int color) {
-    const auto [r, g, b] = COLORS[color];
-    scene.set_color(object, r, g, b);
 }
 
 // -- anew, or over

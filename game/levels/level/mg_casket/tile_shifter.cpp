@@ -12,16 +12,13 @@ namespace {
 constexpr int SIZE = Tiles::SIZE;
 constexpr double FADE_TIME = 0.2;
 
-struct Tint {
-    double r, g, b;
-};
-using Tints = std::array<Tint, SIZE>; // blue, green, red, yellow
-constexpr Tints MARKS = {{{0.1, 0.1, 1}, {0, 1, 0}, {1, 0, 0}, {1, 1, 0}}};
-constexpr Tints LIT_MARKS = {{{0.4, 0.4, 1}, {0.5, 1, 0.5}, {1, 0.4, 0.4}, {1, 1, 0.5}}};
-constexpr Tints TRAILS = {{{0.3137, 0.3058, 0.8509},
-                           {0.1411, 0.7686, 0.1764},
-                           {0.9215, 0.1215, 0.1215},
-                           {0.9215, 0.7764, 0.1450}}};
+using Colors = std::array<Color, SIZE>; // blue, green, red, yellow
+constexpr Colors MARKS = {{{0.1, 0.1, 1}, {0, 1, 0}, {1, 0, 0}, {1, 1, 0}}};
+constexpr Colors LIT_MARKS = {{{0.4, 0.4, 1}, {0.5, 1, 0.5}, {1, 0.4, 0.4}, {1, 1, 0.5}}};
+constexpr Colors TRAILS = {{{0.3137, 0.3058, 0.8509},
+                            {0.1411, 0.7686, 0.1764},
+                            {0.9215, 0.1215, 0.1215},
+                            {0.9215, 0.7764, 0.1450}}};
 
 using Cell = Push::Cell;
 
@@ -50,9 +47,6 @@ class TileShifter : public StageWith<Tiles> {
         return part("spr", cell.row + 1, "_", cell.column + 1, "_", color);
     }
     std::string tile(Cell cell) const { return tile(cell, board.at(cell)); }
-    void set_color(const std::string& object, Tint tint) {
-        scene.set_color(object, tint.r, tint.g, tint.b);
-    }
 };
 
 // -- the board
@@ -94,8 +88,8 @@ void TileShifter::add_marks(int column) {
         scene.attach(mark + "_light", root); // below the mark it would take on its dark colour
         for (const std::string& picture : {mark, mark + "_light"})
             scene.set(picture, pos_xy, scene.get_place(backlight) + Vec{(row - 1.5) * APART, 0});
-        set_color(mark, MARKS[column]);
-        set_color(mark + "_light", LIT_MARKS[column]);
+        scene.set_color(mark, MARKS[column]);
+        scene.set_color(mark + "_light", LIT_MARKS[column]);
     }
 }
 
@@ -160,7 +154,7 @@ void TileShifter::push(Push push) {
 void TileShifter::leave_trail(int number, Cell from, Cell to) {
     const std::string trail = part("fx", "fx", number + 1);
     const Vec start = scene.get_place(tile(from)), end = scene.get_place(tile(to));
-    set_color(trail, TRAILS[board.at(from) - 1]);
+    scene.set_color(trail, TRAILS[board.at(from) - 1]);
     scene.set(trail, active, 1);
     motion.restart_particles(trail);
     motion.animate(trail, pos_xy, {{0, 0, start.x, start.y}, {FADE_TIME, 2, end.x, end.y}},

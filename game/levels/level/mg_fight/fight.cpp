@@ -29,7 +29,7 @@ constexpr char HUM[] = "aud_connection_env"; // of a chain
 constexpr double W = 100;                    // from cell to cell
 constexpr double FALL_TIME = 0.25, FLIGHT_TIME = 0.15, FOE_TIME = 0.35;
 constexpr int FEW_TURNS = 3;
-constexpr double CLR[][3] = {{0.5, 1, 0.5}, {1, 1, 0.5}, {1, 0.5, 1}, {0.5, 0.5, 1}};
+constexpr Color CLR[] = {{0.5, 1, 0.5}, {1, 1, 0.5}, {1, 0.5, 1}, {0.5, 0.5, 1}};
 constexpr double FOE_EYE_Y[] = {-10, -5, -15, -10};
 
 Vec place_of(Cell cell) {
@@ -94,9 +94,7 @@ class MgFight : public MinigameWith<Grudges> {
     std::string numbered(const char* stem, Cell at) const {
         return own(stem) + "_" + to_string(at.row) + "_" + to_string(at.column);
     }
-    void dye(const std::string& object, int color) {
-        scene.set_color(object, CLR[color - 1][0], CLR[color - 1][1], CLR[color - 1][2]);
-    }
+    void dye(const std::string& object, int color) { scene.set_color(object, CLR[color - 1]); }
 
     const std::string root_ = own("obj_fight_mg_root"), field_ = own("obj_fight_block_root"),
                       air_ = own("obj_fight_foe_root"); // both have their middle at one place

@@ -22,7 +22,7 @@ namespace {
 constexpr char PICTURES[] = "assets/levels/level/mg_seedmg/";
 constexpr double SPEED = 900;      // of a ball, in pixels a second
 constexpr double OFF_SCREEN = 800; // there the field is not seen
-constexpr double TINTS[][3] = {{1, 1, 1}, {1, 0, 0}, {0, 1, 0}, {0.55, 0.55, 1}, {1, 1, 0}};
+constexpr Color TINTS[] = {{1, 1, 1}, {1, 0, 0}, {0, 1, 0}, {0.55, 0.55, 1}, {1, 1, 0}};
 
 class MgSeedmg : public MinigameWith<Bubbles> {
   public:
@@ -75,9 +75,7 @@ class MgSeedmg : public MinigameWith<Bubbles> {
     void celebrate(Action end) override;
 
     ObjectPool sparks(const char* sort, const char* picture, double depth);
-    void dye(const std::string& object, int color) {
-        scene.set_color(object, TINTS[color][0], TINTS[color][1], TINTS[color][2]);
-    }
+    void dye(const std::string& object, int color) { scene.set_color(object, TINTS[color]); }
     /// Where it is seen now, but below another parent.
     void hand_over(const std::string& object, const std::string& parent) {
         const Vec at = scene.place_in(object, parent);

@@ -12,11 +12,8 @@ constexpr int RAYS = 5;
 constexpr double STEP = 1.2; // a little short of a ray: the fifth turn makes up for it
 constexpr double TIME = 0.2;
 
-struct Colour {
-    double r, g, b;
-};
-constexpr Colour RED = {1, 0, 72 / 255.0}, YELLOW = {1, 185 / 255.0, 0}, BLUE = {0, 173 / 255.0, 1},
-                 GREEN = {0, 1, 71 / 255.0};
+constexpr Color RED = rgb(255, 0, 72), YELLOW = rgb(255, 185, 0), BLUE = rgb(0, 173, 255),
+                GREEN = rgb(0, 255, 71);
 
 struct Half {
     const char* sprite;
@@ -25,9 +22,9 @@ struct Half {
 struct Star {
     const char* sprite;
     int goal;
-    Colour rays[RAYS];
+    Color rays[RAYS];
     Half halves[2];
-    Colour colour(const Half& half, int turn) const { return rays[(half.ray - 1 + turn) % RAYS]; }
+    Color color_at(const Half& half, int turn) const { return rays[(half.ray - 1 + turn) % RAYS]; }
 };
 constexpr Star STARS[] = {{"spr_newfireplace_1",
                            4,
@@ -57,7 +54,7 @@ LidOfStars::LidOfStars(const Services& services) : PosePuzzle(services, parts())
 void LidOfStars::show_pose(int star, int turn) {
     scene.set(STARS[star].sprite, ang, STEP * turn);
     for (const Half& half : STARS[star].halves) {
-        const auto [r, g, b] = STARS[star].colour(half, turn);
+        const auto [r, g, b] = STARS[star].color_at(half, turn);
         motion.animate(half.sprite, color, {{TIME, 0, r, g, b}});
     }
 }

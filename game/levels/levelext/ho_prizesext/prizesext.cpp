@@ -104,10 +104,9 @@ class HoPrizesext : public HoScene {
 
     void count() {
         if (found() < PAIRS) return show_count(found());
-        const auto [r, g, b] = TASK_COLOR;
         scene.set(counter(), Words::text, "pop_inv_cupidext2");
         scene.set(own("txt_prizesext_advice"), Words::text, "txt_prizesext_last_shot");
-        scene.set(counter(), {{text_r, r}, {text_g, g}, {text_b, b}});
+        scene.set_text_color(counter(), TASK_COLOR);
     }
 
     // -- the drums

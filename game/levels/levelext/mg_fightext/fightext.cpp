@@ -26,7 +26,7 @@ using namespace wool;
 constexpr char PICTURES[] = "assets/levels/levelext/mg_fightext/";
 constexpr char FAIRY_COMES[] = "use_fairyext_fightext";
 constexpr double FADE = 0.5;
-constexpr double TINTS[][3] = {{46, 141, 20}, {255, 255, 20}, {37, 98, 209}, {186, 0, 13}};
+constexpr Color TINTS[] = {rgb(46, 141, 20), rgb(255, 255, 20), rgb(37, 98, 209), rgb(186, 0, 13)};
 
 class MgFightext : public MinigameWith<Round> {
   public:
@@ -299,7 +299,7 @@ void MgFightext::show_charged() {
     scene.attach(sprite, amulet_);
     scene.set(sprite, {{pos_x, 0}, {pos_y, 0}, {alp, 0}});
     const auto [r, g, b] = TINTS[board.charged.type - 1];
-    motion.animate(line_, color, {{FADE, 0, r / 255, g / 255, b / 255}});
+    motion.animate(line_, color, {{FADE, 0, r, g, b}});
     fade_to(line_, 1);
 }
 

@@ -47,7 +47,7 @@ class RmCredits : public Place {
         scene.set(QUIT, On::mouse_down, [this] { Quit(); });
         scene.set(QUIT, On::mouse_enter, [this] {
             interface.ButtonMouseEnterAnim(QUIT_FOCUS);
-            scene.set(QUIT_CAPTION, {{text_r, 1}, {text_g, 1}, {text_b, 1}});
+            scene.set_text_color(QUIT_CAPTION, {1, 1, 1});
         });
         scene.set(QUIT, On::mouse_leave, [this] {
             interface.ButtonMouseLeaveAnim(QUIT_FOCUS);

@@ -171,8 +171,8 @@ class RmExtra : public Screen {
         present("spr_extra_button_" + row + "_play", !plays);
         present("spr_extra_button_" + row + "_pause", plays);
         scene.set("spr_extra_" + row + "_back_light", {{active, plays}, {visible, plays}});
-        scene.set("txt_extra_" + row,
-                  {{text_r, 1}, {text_g, plays ? 0.964 : 1}, {text_b, plays ? 0.8627 : 0.5215}});
+        scene.set_text_color("txt_extra_" + row,
+                             plays ? Color{1, 0.964, 0.8627} : Color{1, 1, 0.5215});
     }
 
     // -- to other levels

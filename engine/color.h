@@ -1,0 +1,17 @@
+// Red, green and blue from 0 to 1. The picture of an object is multiplied by its colour.
+#pragma once
+
+namespace engine {
+
+struct Color {
+    double r = 1, g = 1, b = 1;
+
+    friend bool operator==(const Color&, const Color&) = default;
+};
+
+/// The same from 0 to 255, as one reads it off a picture.
+constexpr Color rgb(int r, int g, int b) {
+    return {r / 255.0, g / 255.0, b / 255.0};
+}
+
+} // namespace engine
