@@ -181,7 +181,7 @@ void Painter::mark_mouse() {
 // -- the tree
 
 void Painter::object(const Object& object, Tint above, const Rect& clip_above) {
-    if (!object.is(visible)) return;
+    if (!object.is(visible) || (behind_ && left_out(object))) return;
     const Tint tint = above * Tint{object[color_r], object[color_g], object[color_b], object[alp]};
     if (tint.a <= 0) return;
     const Transform place = eye_ * Scene::transform(object);
@@ -260,16 +260,21 @@ void Painter::backdrop(const Backdrop& behind, const Transform& place, const Rec
     const double scale = drawn.w / behind.seen.w;
     const Vec corner = Vec{drawn.x, drawn.y} - Vec{behind.seen.x, behind.seen.y} * scale;
     const Transform eye = std::exchange(eye_, place * Transform::placed(corner, {scale, scale}, 0));
-    for (const Object* thing : room->drawn()) {
-        const bool only_to_click = thing->name.starts_with('g');
-        if (only_to_click || std::ranges::count(behind.without, thing->name) > 0) continue;
+    behind_ = &behind;
+    for (const Object* thing : room->drawn())
         if (tint.a > 0)
-            this->object(*thing, tint, screen());
-        else if (thing->is(visible))
+            object(*thing, tint, screen());
+        else if (thing->is(visible) && !left_out(*thing))
             prepare(*thing);
-    }
+    behind_ = nullptr;
     eye_ = eye;
     blend_ = SDL_BLENDMODE_BLEND;
+}
+
+/// Nor is there a light on what can be clicked, or another film.
+bool Painter::left_out(const Object& object) const {
+    return object.name.starts_with('g') || std::ranges::count(behind_->without, object.name) > 0 ||
+           (object.kind == Kind::video && Scene::drawn_area(object).w >= FULL_SCREEN);
 }
 
 /// What is painted lights up in its own shape: a halo behind it, and more light on itself.

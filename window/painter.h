@@ -59,6 +59,7 @@ class Painter {
     void own_look(const Object& object, const Transform& place, Tint tint);
     void picture(const Object& object, const Transform& place, Tint tint);
     void backdrop(const Backdrop& behind, const Transform& place, const Rect& drawn, Tint tint);
+    bool left_out(const Object& object) const;
     void shine(const Object& object, Tint tint);
     void unpainted(const Object& object, const Transform& place, Tint tint);
     void panel(const Object& object, const Transform& place, Tint tint);
@@ -100,7 +101,8 @@ class Painter {
     float scale_ = 0, sharpness_ = 0; // pixels of the screen to one of the field, now and as drawn
     int still_ = 0;                   // so many frames the scale has not changed
     bool on_painted_ground_ = false;
-    engine::Transform eye_; // from where the scene is seen
+    engine::Transform eye_;            // from where the scene is seen
+    const Backdrop* behind_ = nullptr; // what is being drawn behind a picture
     Owned<SDL_Texture> soft_dot_;
     using Lettering = std::tuple<std::string, std::string, int, int>; // text, font, size, outline
     Textures<Lettering> texts_;

@@ -1,4 +1,5 @@
 // The end of the story. Berta lets her Grudges loose, and the thanks in the Good Ball melt them.
+#include "game/core/events.h"
 #include "game/core/modules.h"
 #include "game/core/names.h"
 #include "game/core/timers.h"
@@ -184,6 +185,7 @@ void MgFight::PreOpen() {
         return refill();
     }
     interface.ButtonMapLock(true);
+    events.CallRoomEventHandlers("rm_newyard"); // it is seen behind the battle
     // The game was quit between the last film and the credits.
     if (progress.IsEventDone("clk_outro3")) credits(name).make(*this);
     if (won() || !progress.IsEventDone("clk_vidonopenfight"))

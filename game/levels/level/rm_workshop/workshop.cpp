@@ -155,7 +155,11 @@ void RmWorkshop::coat() {
                             {"sketch", "use_sketch", "spr_workshop_eskiz"},
                             {"goldenbuttons", "use_buttons", "spr_workshop_buttons"}};
     Requirements all;
-    for (const Thing& thing : things) all.push_back("use_" + thing.item);
+    Objects sewn_in;
+    for (const Thing& thing : things) {
+        all.push_back("use_" + thing.item);
+        sewn_in.push_back(thing.in_room);
+    }
     for (const auto& [item, on_table, in_room] : things)
         step("use_" + item)
             .plays("anm_sewingtable_anim_" + on_table, on_table, "aud_use_" + item + "_sewingtable")
@@ -168,7 +172,7 @@ void RmWorkshop::coat() {
                  third_address = [this] { engine.calls.call("level_inv", "SetGoodball", {3}); };
     const std::string ball = "anm_workshop_2_ball";
     step("use_elf_sewingtable")
-        .begins(remove({"spr_workshop_goodie_table"}))
+        .begins(remove({"spr_workshop_goodie_table"}), remove(sewn_in))
         .acts({change(swap(GOODY, "spr_sewingtable_elf")),
                fly("spr_sewingtable_elf", COMPANIONS_PLACE), call([this] {
                    interface.LoadAnotherPrg("simon");
