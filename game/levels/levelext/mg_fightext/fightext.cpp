@@ -1,5 +1,6 @@
 // The end of the bonus chapter. On the balcony Morgana turns into a cat and lets her wool roll; the
 // Fairy throws it back from the amulet, three rounds long.
+#include "game/core/events.h"
 #include "game/core/modules.h"
 #include "game/core/timers.h"
 #include "game/interface/interface.h"
@@ -152,6 +153,7 @@ void MgFightext::story() {
 void MgFightext::PreOpen() {
     MinigameWith::PreOpen();
     interface.ButtonMapLock(true);
+    events.CallRoomEventHandlers("rm_hallext"); // it is seen when the guests wake
     // The game was quit between the last film and the credits.
     if (!replayed() && progress.IsEventDone("clk_outroext")) credits(name).make(*this);
     if (won()) darken(name).make(*this);
