@@ -89,6 +89,7 @@ std::vector<std::string> places_of_picture(const std::string& name, bool may_be_
     std::vector<std::string> places = {name};
     const std::size_t folder = name.rfind('/') + 1;
     const std::string own = name.substr(folder);
+    if (own.ends_with("_zone")) return places; // an outline belongs to its place alone
     if (may_be_thing)
         for (const std::string& thing : things_in(own)) places.push_back("assets/things/" + thing);
 

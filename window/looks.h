@@ -18,7 +18,8 @@ std::vector<std::string> things_in(const std::string& name);
 
 /// The names under which an object's picture may lie, the nearest first: beside the scene data that
 /// it stands in, where things that are alike share one, so "tile" is that of "mosaic_tile_12";
-/// among the things that appear in many places; or among the people, by any word of the name.
+/// among the things that appear in many places; or among the people, by any word of the name. The
+/// outline of what is missing at "gfx_case_feather_zone" is that place's own.
 std::vector<std::string> places_of_picture(const std::string& name, bool may_be_thing);
 
 struct Look {

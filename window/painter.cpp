@@ -85,6 +85,11 @@ StandIn stand_in_for(const Object& object) {
     return bears_caption(object) ? StandIn::button : StandIn::box;
 }
 
+/// The outline of what is missing is as large as the place that takes it.
+Rect drawn_area(const Object& object) {
+    return object.kind == Kind::group ? Scene::input_area(object) : Scene::drawn_area(object);
+}
+
 /// As large as fits in, in the middle.
 Rect fitted(SDL_Texture* picture, const Rect& area) {
     int w = 1, h = 1;
@@ -224,7 +229,7 @@ void Painter::own_look(const Object& object, const Transform& place, Tint tint) 
 // -- one object
 
 void Painter::picture(const Object& object, const Transform& place, Tint tint) {
-    const Rect drawn = Scene::drawn_area(object);
+    const Rect drawn = drawn_area(object);
     if (drawn.empty()) return;
     const auto looks = pictures_.looks_of(object);
     if (looks.empty()) return unpainted(object, place, tint);
@@ -357,6 +362,7 @@ void Painter::zone(const Object& object, const Transform& place, Tint tint) {
     const Rect bounds = place.bounds(clicked);
     if (!object.is(inputrect_init) || bounds.w >= FULL_SCREEN) return;
     if (bears_caption(object)) return button(place, clicked, tint);
+    if (!pictures_.looks_of(object).empty()) return picture(object, place, tint);
     if (!object.is(input) || !object.is(active)) return;
     const bool gate = object.name[0] == 'g';
     if (gate) places_.push_back(behind(object.name));
@@ -543,7 +549,7 @@ SDL_Texture* Painter::texture(const std::string& file, Vec size, const Transform
 }
 
 void Painter::prepare(const Object& object) {
-    if (const Rect drawn = Scene::drawn_area(object); !drawn.empty())
+    if (const Rect drawn = drawn_area(object); !drawn.empty())
         for (const Look& look : pictures_.looks_of(object))
             texture(look.file, {drawn.w, drawn.h}, eye_, Pictures::When::soon);
     for (const Object* child : object.children) prepare(*child);

@@ -22,6 +22,10 @@
 
 namespace game {
 
+namespace {
+constexpr char EARLY[] = "_early"; // what answers at a place that is seen before it opens
+}
+
 // -- a row
 
 Step::Step(std::string step, HintRecord* record) : name_(std::move(step)), record_(record) {}
@@ -263,9 +267,24 @@ void Steps::prepare_all() {
 
 /// Hidden alone does not keep a click away.
 void Steps::close_hidden() {
-    for (const Step& step : steps_)
-        if (const std::string place = clicked(step); scene.get(place, visible) == 0)
+    for (const Step& step : steps_) {
+        const std::string place = clicked(step);
+        if (scene.get(place, visible) == 0)
             scene.set(place, input, 0);
+        else if (step.is_use() && scene.get(place, input) == 0)
+            answer_early(place);
+    }
+}
+
+/// What is seen before its step can be made tells what it needs, and all else that can be clicked
+/// there lies over it.
+void Steps::answer_early(const std::string& place) {
+    const engine::Object* seen = scene.find(place);
+    if (!seen) return;
+    const std::string early = place + EARLY;
+    scene.create(early, engine::Kind::group, seen->parent->name);
+    scene.write(early, seen->properties);
+    scene.set(early, {{visible, 0}, {input, 1}, {pos_z, -1}});
 }
 
 std::string Steps::clicked(const Step& step) const {
@@ -377,8 +396,8 @@ void Steps::bring(const Step& step) {
 void Steps::begin(const Step& step) {
     if (const HintRecord* record = step.record_) {
         const std::string& place = record->use_place;
-        if (const std::string shadow = record->get_obj + "_shadow"; scene.exists(shadow))
-            scene.remove(shadow);
+        for (const std::string& other : {record->get_obj + "_shadow", place + EARLY})
+            if (scene.exists(other)) scene.remove(other);
         if (place.starts_with("gfx_")) // a step that is left open may have to be made again
             make({step.left_open_ ? hide({place}) : remove({place})}, *this);
     }

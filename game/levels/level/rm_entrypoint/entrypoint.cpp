@@ -137,7 +137,7 @@ void RmEntrypoint::courier_case() {
     in_zone("case");
     step("get_amuletelf1")
         .ends(remove({"spr_entrypoint_tr_amuletelf1"}))
-        .opens(show({"gfx_case_goldenfeather_case_zone"}));
+        .opens(enable({"gfx_case_goldenfeather_case_zone"}));
     step("use_goldenfeather_case")
         .plays(lid, "use_feather", "aud_golden_feather")
         .ends(pose(lid, "open_cover", 0),
