@@ -96,35 +96,40 @@ inline Subscription& Subscription::operator=(Subscription&& o) noexcept {
     return *this;
 }
 
-/// What the engine says of itself, and what it listens to.
 namespace message {
+// What the engine says of itself.
 inline constexpr char INTERFACE_UPDATE[] = "Event_Interface_Update"; // the screen has another size
 inline constexpr char LEVEL_PAUSE[] = "Event_Level_Pause";           // {pause}
-inline constexpr char PAUSE_SCREEN_SHOW[] = "Command_Pause_Screen_Show";
-inline constexpr char PAUSE_SCREEN_HIDE[] = "Command_Pause_Screen_Hide";
-inline constexpr char ENGINE_PAUSE[] = "Command_Engine_Pause"; // {pause}
+inline constexpr char ENGINE_PAUSE[] = "Command_Engine_Pause";       // {pause}
 inline constexpr char APPLICATION_PAUSED[] = "Event_Application_Paused";
 inline constexpr char APPLICATION_UNPAUSED[] = "Event_Application_Unpaused";
 inline constexpr char APPLICATION_CLOSING[] = "Event_Application_Closing";
-inline constexpr char GO_TO_MAIN_MENU[] = "Event_Go_To_Main_Menu";
 // {fullscreen, widescreen}: which of them has been changed; neither where the screen refused.
 inline constexpr char SCREEN_MODE_CHANGE[] = "Event_Screen_Mode_Change";
 inline constexpr char SAVE_FAILED[] = "Event_Save_Failed";   // what the player reaches is not kept
 inline constexpr char SCRIPT_ERROR[] = "Event_Script_Error"; // {error}
-inline constexpr char ANDROID_BACK[] = "Event_Android_Back";
-inline constexpr char MOUSE_DOWN[] = "Event_Mouse_Down";   // after all that the press has done
-inline constexpr char SUBTITLE[] = "Event_Subtitle";       // {show, text_id}
-inline constexpr char CHEAT_KEY[] = "Event_Cheat_Key";     // {key}, in a cheat build only
-inline constexpr char CONSOLE_KEY[] = "Event_Console_Key"; // {code}, in a cheat build only
-inline constexpr char REVIEW_KEY[] = "Event_Review_Key";   // Alt+F1, in a cheat build only
+inline constexpr char MOUSE_DOWN[] = "Event_Mouse_Down";     // after all that the press has done
+inline constexpr char CHEAT_KEY[] = "Event_Cheat_Key";       // {key}, in a cheat build only
+inline constexpr char CONSOLE_KEY[] = "Event_Console_Key";   // {code}, in a cheat build only
+
+// The picture is taken within the send, and an update later the engine tells of it.
+inline constexpr char SCREENSHOT[] = "Command_Screenshot";
 inline constexpr char SCREENSHOT_SAVED[] = "Event_Screenshot_Saved";
 
+// What the machine around the game may ask of it. A desktop's window has only the last of them.
+inline constexpr char PAUSE_SCREEN_SHOW[] = "Command_Pause_Screen_Show";
+inline constexpr char PAUSE_SCREEN_HIDE[] = "Command_Pause_Screen_Hide";
+inline constexpr char GO_TO_MAIN_MENU[] = "Event_Go_To_Main_Menu";
+inline constexpr char ANDROID_BACK[] = "Event_Android_Back";
+inline constexpr char SUBTITLE[] = "Event_Subtitle";   // {show, text_id}
+inline constexpr char PANEL_KEY[] = "Event_Panel_Key"; // Alt+F1, in a cheat build only
+
+// What the game asks of such a machine. A desktop's window neither covers the game while it loads,
+// nor lets the player zoom.
 inline constexpr char ALLOW_LOADING_SCREEN[] = "Command_Allow_Loading_Screen"; // {visible}
 inline constexpr char LEVEL_LOADED[] = "Command_Level_Loaded";
 inline constexpr char LEVEL_ZOOM[] = "Command_Level_Zoom"; // {zoom}
 inline constexpr char RESET_ZOOM[] = "Command_Reset_Zoom";
-inline constexpr char SCREENSHOT[] = "Command_Screenshot"; // the picture is taken within the send
-inline constexpr char GAME_MODE[] = "Command_Game_Mode";   // {mode}
 } // namespace message
 
 inline void Bus::tell(const std::exception& fault) {

@@ -149,7 +149,7 @@ void Controls::press(const SDL_KeyboardEvent& key) {
     if (key.repeat && code != Engine::BACKSPACE) return;
     if (key.keysym.sym == SDLK_F1 && key.keysym.mod & KMOD_ALT &&
         engine_.configuration.edition.cheats)
-        return engine_.bus.send(engine::message::REVIEW_KEY);
+        return engine_.bus.send(engine::message::PANEL_KEY);
     engine_.key(code);
 }
 

@@ -29,7 +29,7 @@ CheaterPanel::CheaterPanel(const Services& services, StepExecuter& steps)
     : ConsolePart(services), steps_(steps) {
     offer("UpdateRoom", &CheaterPanel::UpdateRoom);
     offer("StartUpdateSubroom", &CheaterPanel::StartUpdateSubroom);
-    listen(message::REVIEW_KEY, [this](const auto&, const auto&) { HandleAltF1(); });
+    listen(message::PANEL_KEY, [this](const auto&, const auto&) { HandleAltF1(); });
     scene.set("cheater", {{pos_z, 13}, {visible, 0}, {active, 0}, {input, 0}});
     scene.attach("cheater", hub::TOP);
     InitButtons();

@@ -27,7 +27,7 @@ std::string key(std::size_t row, std::size_t column) {
 CommandField::CommandField(const Services& services) : ConsolePart(services) {
     bind_button("spr_cheater_console_clear", [this] { ConsoleClearDown(); });
     bind_button(
-        "spr_cheater_console_keyboard", [this] { ToggleKeyboard(); }, 0.9);
+        "spr_cheater_console_keyboard", [this] { toggle_keyboard(); }, 0.9);
     InitKeyboard();
 }
 
@@ -70,7 +70,7 @@ void CommandField::InitKeyboard() {
     own(3, 2, [this] { Space(); });
 }
 
-void CommandField::ToggleKeyboard() {
+void CommandField::toggle_keyboard() {
     const bool shown = scene.get(KEYBOARD, visible) == 0;
     scene.set(KEYBOARD, {{visible, shown}, {input, shown}});
     digits_ = shift_ = false;
@@ -114,7 +114,7 @@ void CommandField::Switch() {
 void CommandField::Execute() {
     const std::string command = text();
     if (run()) engine.journal.trace("Code executed: " + command);
-    ToggleKeyboard();
+    toggle_keyboard();
 }
 
 } // namespace game

@@ -15,7 +15,7 @@ class CommandField : public ConsolePart {
     bool run();
 
   private:
-    void ToggleKeyboard();
+    void toggle_keyboard();
     void Update();
     void ConsoleClearDown();
     void InitKeyboard();

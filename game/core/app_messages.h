@@ -12,13 +12,15 @@ inline constexpr char Event_ButtonLock_Click[] = "Event_ButtonLock_Click";
 inline constexpr char Event_ButtonMap_Click[] = "Event_ButtonMap_Click";
 inline constexpr char Event_ButtonMenu_Click[] = "Event_ButtonMenu_Click";
 inline constexpr char Event_FrameSubroom_Click[] = "Event_FrameSubroom_Click";
-inline constexpr char Event_Tutorial_Click[] = "Event_Tutorial_Click"; // {button_id}
-inline constexpr char Event_HoHint_NoObjects[] = "Event_HoHint_NoObjects";
+inline constexpr char Event_Tutorial_Click[] = "Event_Tutorial_Click";     // {button_id}
+inline constexpr char Event_HoHint_NoObjects[] = "Event_HoHint_NoObjects"; // nobody listens yet
 inline constexpr char Event_DialogHo_Show[] = "Event_DialogHo_Show";
 inline constexpr char Event_DialogHo_Hide[] = "Event_DialogHo_Hide";
 inline constexpr char Event_PanelNotification_Click[] =
     "Event_PanelNotification_Click"; // {notification_type}
 inline constexpr char Event_Inventory_Lock_Change[] = "Event_Inventory_Lock_Change"; // {changeto}
+inline constexpr char Command_Game_Mode[] = "Command_Game_Mode";                     // {mode}
+// For a widget that wants to lie in front of one of them, or behind it. None does yet.
 inline constexpr char Command_TaskPanel_IncreaseZ[] = "Command_TaskPanel_IncreaseZ";
 inline constexpr char Command_TaskPanel_DecreaseZ[] = "Command_TaskPanel_DecreaseZ";
 inline constexpr char Command_Inventory_IncreaseZ[] = "Command_Inventory_IncreaseZ";

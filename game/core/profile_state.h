@@ -25,6 +25,7 @@ class ProfileState : public Module {
     /// Which of a room's small pictures is shown: "" for "miniback", "_lit" for "miniback_lit".
     std::string GetMinibackPostfixForRoom(const std::string& room_name,
                                           const std::string& track) const;
+    /// Nobody calls it yet: the small pictures stay as they are painted.
     void SetMinibackPostfixForRoom(const std::string& room_name, const std::string& postfix,
                                    const std::string& track);
     /// The scene or minigame that is played again by itself, as "mg_citymgscr"; "" for none.

@@ -14,7 +14,7 @@ class CustomMode : public Dialog {
     explicit CustomMode(const Services& services) : Dialog(services, "gamemode_custom") {}
 
     void Open(const std::string&) override {
-        for (const auto& [flag, value] : profile.custom_mode().items()) ShowLight(flag);
+        for (const auto& [flag, value] : profile.custom_mode().items()) show_light(flag);
         hint_.show(as_number(profile.custom_mode()["hint_value"]));
         skip_.show(as_number(profile.custom_mode()["skip_value"]));
     }
@@ -23,7 +23,7 @@ class CustomMode : public Dialog {
         if (button != "check") return Close(button);
         Value& allowed = profile.custom_mode()[flag];
         allowed = !as_flag(allowed);
-        ShowLight(flag);
+        show_light(flag);
     }
 
     void Close(const std::string& button) override {
@@ -32,7 +32,7 @@ class CustomMode : public Dialog {
     }
 
   private:
-    void ShowLight(const std::string& flag) {
+    void show_light(const std::string& flag) {
         scene.set("spr_" + name + "_" + flag + "_check_light", visible,
                   as_flag(profile.custom_mode()[flag]));
     }

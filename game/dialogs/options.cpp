@@ -46,7 +46,7 @@ const std::vector<Check> CHECKS = {{"fullscreen", Setting::fullscreen, true},
 class Options : public Dialog {
   public:
     explicit Options(const Services& services) : Dialog(services, "options") {
-        for (const Slide& slide : SLIDES) AddSlider(services, slide);
+        for (const Slide& slide : SLIDES) add_slider(services, slide);
         listen(message::SCREEN_MODE_CHANGE,
                [this](const std::string&, const Value& changed) { screen_mode_change(changed); });
     }
@@ -119,7 +119,7 @@ class Options : public Dialog {
 
     // -- sliders
 
-    void AddSlider(const Services& services, const Slide& slide) {
+    void add_slider(const Services& services, const Slide& slide) {
         const auto [least, most] = engine::range_of(slide.setting);
         Slider& slider = sliders_.emplace_back(
             services, name + "_" + slide.slider + "_scroll", Slider::Range{176, least, most},

@@ -21,7 +21,7 @@ class PlayChoice : public Dialog {
         scene.set("spr_dialog_playchoice_std", pos_x, bonus ? -210 : 0);
         scene.set("spr_dialog_playchoice_ext",
                   {{pos_x, bonus ? 210 : 0}, {visible, bonus}, {input, bonus}});
-        for (const std::string& track : ProfileState::types) ShowTrack(track);
+        for (const std::string& track : ProfileState::types) show_track(track);
     }
 
     void ButtonMouseDown(const std::string& button, const std::string& track) override {
@@ -35,7 +35,7 @@ class PlayChoice : public Dialog {
     }
 
   private:
-    void ShowTrack(const std::string& track) {
+    void show_track(const std::string& track) {
         const bool started = profile.begun(track);
         const std::string panel = name + "_" + track, reset = panel + "_button_reset";
         scene.set("txt_" + panel + "_button_play", Words::text,

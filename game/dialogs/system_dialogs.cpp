@@ -1,5 +1,6 @@
 #include "game/dialogs/system_dialogs.h"
 
+#include "game/core/app_messages.h"
 #include "game/core/common.h"
 #include "game/core/hooks.h"
 #include "game/core/modules.h"
@@ -84,7 +85,7 @@ void SystemDialogs::UpdateGameMode(int mode) {
     const bool easy =
         mode == 3 && profile.GetGameMode() == 3 && profile.custom_allows("sparkle_area");
     puzzles.UpdateGameMode();
-    engine.bus.send(message::GAME_MODE, {{"mode", easy ? 0 : mode}});
+    engine.bus.send(Command_Game_Mode, {{"mode", easy ? 0 : mode}});
 }
 
 /// Not within the save: a window that closes, or a room that changes, comes to its end first. Where

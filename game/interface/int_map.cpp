@@ -125,7 +125,7 @@ void IntMap::UpdateMap() {
         scene.set(picture(room), Words::res, common.Miniature("rm_" + room, progress.current));
         uncover(room, Entered(room) || revealed_.contains(room));
         const std::string marker = picture(room) + "_pointer_screen_";
-        const bool action = tells_tasks && SomethingToDo(room);
+        const bool action = tells_tasks && something_to_do(room);
         scene.set(marker + "action", alp, action);
         scene.set(marker + "place", alp, !action && Entered(room));
         scene.set(marker + "puzzle", alp, tells_tasks && with_collectibles.contains(room));
@@ -141,7 +141,7 @@ void IntMap::uncover(const std::string& room, bool known) {
 /// What has come into reach since the map was last open lights up before the player's eyes.
 void IntMap::ShowNewLocations() {
     for (const std::string& room : rooms_of(page())) {
-        if (Entered(room) || !CanBeReached(room) || !revealed_.insert(room).second) continue;
+        if (Entered(room) || !can_be_reached(room) || !revealed_.insert(room).second) continue;
         scene.set(picture(room), input, 1);
         motion.animate(picture(room), alp, {{REVEAL_TIME, 3, 1}});
         motion.animate(picture(room) + "_block", alp, {{REVEAL_TIME, 3, 0}});
@@ -153,14 +153,14 @@ bool IntMap::Entered(const std::string& room) const {
     return progress.CheckRequirements({"opn_" + room});
 }
 
-bool IntMap::CanBeReached(const std::string& room) const {
+bool IntMap::can_be_reached(const std::string& room) const {
     return std::ranges::any_of(rooms_of(page()), [&](const std::string& from) {
         return Entered(from) && scene.get("grm_" + from + "_" + room, input) != 0;
     });
 }
 
 /// The puzzle box goes with the player: what is to do in it is to do everywhere.
-bool IntMap::SomethingToDo(const std::string& room) const {
+bool IntMap::something_to_do(const std::string& room) const {
     const std::string step = smart_hint.SmartHint_GetNearestPrg_InRoom("rm_" + room);
     return !step.empty() && step != BOX_STEP && hint.find(step)->zz != BOX_ROOM;
 }

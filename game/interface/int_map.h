@@ -29,8 +29,8 @@ class IntMap : public Widget {
     void ShowNewLocations();
     void uncover(const std::string& room, bool known);
     bool Entered(const std::string& room) const;
-    bool CanBeReached(const std::string& room) const;
-    bool SomethingToDo(const std::string& room) const;
+    bool can_be_reached(const std::string& room) const;
+    bool something_to_do(const std::string& room) const;
     std::set<std::string> rooms_with_collectibles() const;
 
     void tap(const std::string& room);

@@ -95,6 +95,7 @@ class Interface : public Module {
     bool WidgetClose(const std::string& widget);
     void WidgetSetInput(const std::string& widget, bool flag);
     void WidgetSetVisible(const std::string& widget, bool shown, bool fade = true);
+    /// Nobody calls it yet: HudSetVisible does for all that the story hides.
     void SetWidgetsVisible(const std::vector<std::string>& list, bool shown, bool fast = false);
     /// The buttons and the inventory, which leave the screen to a film.
     static const std::vector<std::string> HUD;
@@ -133,10 +134,10 @@ class Interface : public Module {
     void InventoryAutoHideSave();
     void InventoryAutoHideLoad();
     std::string GetCurrentComplexInv() const;
-    void ComplexInvShow(const std::string& item);
+    void ComplexInvShow(const std::string& item); // nobody calls it yet: a click opens a close-up
     void ComplexInvHide();
     /// By item, how many of its parts fly into the strip and tell of their arrival. An item has an
-    /// entry from its first such part on.
+    /// entry from its first such part on. Nobody asks yet.
     const std::map<std::string, int>& InventoryItemAddFly() const;
     /// The button on the puzzle box looks anew what can be done inside.
     void CubeLoad();
@@ -215,7 +216,7 @@ class Interface : public Module {
     void TaskPanelTaskComplete(const std::string& ho, const std::string& task,
                                const std::string& object);
     void TaskPanelTaskUnmark(const std::string& ho, const std::string& task);
-    void TaskPanelTaskMark(const std::string& ho, const std::string& task);
+    void TaskPanelTaskMark(const std::string& ho, const std::string& task); // nobody calls it yet
     void TaskPanelHoHintShow();
     /// Until the panel is closed, finished tasks show the text of their key with this behind it.
     void TaskPanelSetTaskDoneSpecial(const std::string& suffix);

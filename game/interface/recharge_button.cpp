@@ -31,7 +31,7 @@ RechargeButton::RechargeButton(const Services& services, Kind kind)
     listen(message::CHEAT_KEY, [this](const auto&, const Value& record) {
         if (as_number(record.at("key")) == kind_.cheat_key) Reload(0);
     });
-    listen(message::GAME_MODE, [this](const auto&, const Value& record) {
+    listen(Command_Game_Mode, [this](const auto&, const Value& record) {
         constexpr int HARDCORE = 2;
         SetHardcore(as_number(record.at("mode")) == HARDCORE || !profile.custom_allows(kind_.name));
     });
@@ -79,7 +79,7 @@ void RechargeButton::Reload(double share) {
     if (!charging_) return ChangeToStatic();
     const bool whole = remaining == full;
     const bool has_opening = whole && full > RELOAD_BEGIN_ANIM_TIME;
-    RELOAD_TIME_FULL = has_opening ? full - RELOAD_BEGIN_ANIM_TIME : full;
+    film_time_ = has_opening ? full - RELOAD_BEGIN_ANIM_TIME : full;
     motion.start_timer(timer_, remaining, [this] {
         charging_ = false;
         charged();
@@ -89,12 +89,12 @@ void RechargeButton::Reload(double share) {
 }
 
 double RechargeButton::GetTime() const {
-    return RELOAD_TIME_FULL > 0 ? motion.time_left(timer_) / RELOAD_TIME_FULL : 0;
+    return film_time_ > 0 ? motion.time_left(timer_) / film_time_ : 0;
 }
 
 /// The film never plays: its frames go with the charge.
 void RechargeButton::follow_timer() {
-    const double left = motion.time_left(timer_), wait = std::max(0.0, left - RELOAD_TIME_FULL);
+    const double left = motion.time_left(timer_), wait = std::max(0.0, left - film_time_);
     const double first = RELOAD_VID_FRAME_COUNT * std::max(0.0, 1 - GetTime());
     motion.animate(kind_.film, frame,
                    {{0, 0, first}, {wait, 0, first}, {left, 0, RELOAD_VID_FRAME_COUNT}});
@@ -176,11 +176,11 @@ void IntButtonHint::charged() {
 }
 
 void IntButtonHint::ReloadGameUpdate() {
-    if (RELOAD_TIME_FULL == 0) return;
+    if (film_time_ == 0) return;
     engine.journal.trace("ReloadGameUpdate");
     const double share = GetTime();
-    RELOAD_TIME_FULL = full_time();
-    motion.set_time(timer_, std::floor(RELOAD_TIME_FULL) * share);
+    film_time_ = full_time();
+    motion.set_time(timer_, std::floor(film_time_) * share);
     if (charging_) follow_timer();
 }
 

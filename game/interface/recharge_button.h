@@ -43,7 +43,7 @@ class RechargeButton : public Widget {
 
     const Kind kind_;
     const std::string timer_;
-    double RELOAD_TIME_FULL = 0; // in which the film runs; 0 before the first charge
+    double film_time_ = 0; // in which the film runs; 0 before the first charge
     bool charging_ = false;
 
   private:

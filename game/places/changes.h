@@ -48,10 +48,10 @@ Change show(Objects objects);   // seen, active, and they take clicks
 Change hide(Objects objects);   // neither seen nor clicked
 Change reveal(Objects objects); // seen, and nothing else
 Change enable(Objects objects); // active, and they take clicks
-/// Like reveal(), for things that lay hidden in what has just been opened: they come up out of its
+/// Like show(), for things that lay hidden in what has just been opened: they come up out of its
 /// dark.
 Change bring_to_light(Objects things);
-/// Like show(), for what is there at first, goes and comes back: it is not hidden until then.
+/// Like reveal(), for what is there at first, goes and comes back: it is not hidden until then.
 Change reveal_again(Objects objects);
 Change remove(Objects objects);
 Change swap(std::string before, std::string after); // one picture in the other's stead

@@ -114,11 +114,6 @@ Step& Step::flies(std::string sprite) {
     return *this;
 }
 
-Step& Step::arrives(Action action) {
-    arrives_ = std::move(action);
-    return *this;
-}
-
 Step& Step::not_draggable() {
     draggable_ = false;
     return *this;
@@ -385,8 +380,7 @@ void Steps::bring(const Step& step) {
     if (!step.item_.empty()) {
         const bool piece = !pieces.item_of(step.name_).empty();
         const Action count = [this, &step] { pieces.Arrived(step.item_); };
-        interface.InventoryItemAdd(step.item_, step.flies_,
-                                   piece && !step.arrives_ ? count : step.arrives_);
+        interface.InventoryItemAdd(step.item_, step.flies_, piece ? count : Action());
         if (!step.draggable_ || (piece && !pieces.whole(step.item_)))
             scene.set(step.item_, drag, 0);
     }

@@ -107,8 +107,6 @@ class Step {
     }
     /// Another picture flies than the one that is clicked.
     Step& flies(std::string sprite);
-    /// Called when the thing has arrived in the inventory.
-    Step& arrives(Action action);
     /// What has a close-up is not carried anyway.
     Step& not_draggable();
     /// The thing comes while the step moves: at its start, or at its end.
@@ -129,7 +127,6 @@ class Step {
     Acts acts_, refuses_;
     Changes brings_, begins_, played_, ends_, opens_, then_;
     std::vector<std::string> leads_to_;
-    Action arrives_;
     std::optional<std::string> goes_to_; // "" where he stays
     bool draggable_ = true, left_open_ = false, companion_stays_ = false;
     bool before_entry_ = false, on_opening_ = false;

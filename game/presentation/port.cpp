@@ -44,15 +44,15 @@ void Port::InventoryPopupInit(const std::string& items) {
 }
 
 void Port::ShowPopUp() {
-    HidePopupAfter(common.GetCurrentRoom().starts_with("ho_") ? 0.5 : 2);
+    hide_popup_after(common.GetCurrentRoom().starts_with("ho_") ? 0.5 : 2);
 }
 
 void Port::ShowPopUpHO(const std::string& text_id) {
-    HidePopupAfter(2);
+    hide_popup_after(2);
     interface.PopupShow(text_id);
 }
 
-void Port::HidePopupAfter(double seconds) {
+void Port::hide_popup_after(double seconds) {
     active_popup = true;
     timers.StartTimer("tmr_port_popup", seconds, [this] { ClosePopup(); });
 }
@@ -74,7 +74,7 @@ void Port::GrmLightOn(const std::string& place) {
         scene.set(gate, On::mouse_leave, {});
         if (scene.get(gate, input) == 0) continue;
         if (lit_.contains(focus)) scene.set(focus, visible, 1);
-        if (scene.get(focus, visible) != 0) Pulse(focus);
+        if (scene.get(focus, visible) != 0) pulse(focus);
     }
 }
 
@@ -83,11 +83,11 @@ void Port::GrmEventLightOn(const std::string& focus) {
     const std::string gate = focus.substr(0, focus.rfind('_'));
     if (scene.get(gate, input) == 0) return;
     scene.set(focus, visible, 1);
-    Pulse(focus);
+    pulse(focus);
 }
 
 /// Each in a rhythm of its own.
-void Port::Pulse(const std::string& focus) {
+void Port::pulse(const std::string& focus) {
     const double d = 1.5 + engine.random.fraction();
     motion.loop(focus, alp,
                 {{0, 0, 0}, {d / 2, 0, 1}, {d, 0, 1}, {1.5 * d, 0, 0}, {1.8 * d, 0, 0}});

@@ -23,6 +23,7 @@ class Port : public Module {
     void InventoryPopupInit(const std::string& items);
     /// A tooltip stands: it goes by itself.
     void ShowPopUp();
+    /// The same with a text of its own. Nobody calls it yet.
     void ShowPopUpHO(const std::string& text_id);
     /// The place changes, and what was tapped open closes.
     void ClosePopup();
@@ -56,8 +57,8 @@ class Port : public Module {
     bool skip_mg = false; // the running puzzle ends by a skip
 
   private:
-    void HidePopupAfter(double seconds);
-    void Pulse(const std::string& focus);
+    void hide_popup_after(double seconds);
+    void pulse(const std::string& focus);
 
     std::set<std::string> lit_; // by a step
     std::set<std::string> logevent_array_;

@@ -19,7 +19,7 @@ class Sound : public Module {
     void SoundSfx(const std::string& sfx, std::optional<double> fade = {});
     /// What happens several times in one update is heard once.
     void SoundOnce(const std::string& sfx);
-    void PlayGetSound() { SoundOnce("aud_get"); }
+    void PlayGetSound() { SoundOnce("aud_get"); } // nobody calls it yet
     /// The sound of a film, "aud_<x>" or as its film "vid_<x>", and the seconds that the film
     /// takes. The music makes way for it.
     void SoundVid(const std::string& vid, double seconds = 0);

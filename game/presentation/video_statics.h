@@ -29,7 +29,7 @@ class VideoStatics : public Module {
     void VidStaticPlay(const std::string& vid) { play(vid, false); }
     /// Makes room for another film, until it is played again.
     void VidStaticDetach(const std::string& vid);
-    /// The film that he had comes again.
+    /// The film that he had comes again. Nobody calls it yet: VidStaticPlay begins the next one.
     void VidStaticShow(const std::string& vid, double t = 0.5);
     void VidStaticHide(const std::string& vid, double t = 0.5);
 

@@ -1,5 +1,6 @@
 #include "game/rules/gates.h"
 
+#include "game/core/app_messages.h"
 #include "game/core/common.h"
 #include "game/core/names.h"
 #include "game/core/profile_state.h"
@@ -30,7 +31,7 @@ Gates::Gates(const Services& services) : Module(services, "common_impl") {
     offer("Gate_MDown", &Gates::Gate_MDown);
     offer("Gate_MEnter", &Gates::Gate_MEnter);
     offer("Gate_MLeave", &Gates::Gate_MLeave);
-    listen(message::GAME_MODE, [this](const auto&, const Value& record) {
+    listen(Command_Game_Mode, [this](const auto&, const Value& record) {
         sparkles_ = record.at("mode") == 0;
         Sparkle();
     });

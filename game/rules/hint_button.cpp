@@ -33,13 +33,13 @@ void HintButton::ButtonHint_Click(bool hint_state) {
         return interface.BBTShow("str_dialog_hnt_not_ready");
     }
     const std::string here = room.GetCurrent();
-    if (here.starts_with("ho_")) return HintInScene(here);
+    if (here.starts_with("ho_")) return hint_in_scene(here);
     if (progress.current == "scr") engine.calls.call("rm_masterscr", "FailedWithoutHint");
-    if (const std::string step = ChooseStep(); !step.empty()) ShowWay(step, *hint.find(step));
+    if (const std::string step = choose_step(); !step.empty()) show_way(step, *hint.find(step));
 }
 
 /// Some scenes have a hint of their own.
-void HintButton::HintInScene(const std::string& ho) {
+void HintButton::hint_in_scene(const std::string& ho) {
     notes.NoteHide();
     achievements.tracker.TaskHoWithoutHintFailed();
     if (progress.current != "scr") achievements.tracker.CountHintHoAchievement();
@@ -51,7 +51,7 @@ void HintButton::HintInScene(const std::string& ho) {
 }
 
 /// The nearest step that can be made now, or else the first one that the story still has.
-std::string HintButton::ChooseStep() const {
+std::string HintButton::choose_step() const {
     std::string step = smart_hint.SmartHint_GetNearestPrg();
     if (step == BOX_STEP) step.clear();
     if (step.empty() && progress.current == "scr")
@@ -71,7 +71,7 @@ std::string HintButton::players_room() const {
 
 // -- the way to a step, as far as the next click
 
-void HintButton::ShowWay(const std::string& step, const HintRecord& record) {
+void HintButton::show_way(const std::string& step, const HintRecord& record) {
     const std::string here = room.GetCurrent(), zone = common.GetCurrentSubRoom();
     const std::string close_up = interface.GetCurrentComplexInv();
     const auto point_at = [this](const std::string& target, bool in_close_up = false) {
@@ -81,7 +81,7 @@ void HintButton::ShowWay(const std::string& step, const HintRecord& record) {
 
     if (record.room == "inv_complex_inv") {
         if (record.zz == close_up) {
-            ShowStep(record, true);
+            show_step(record, true);
             return sound.SoundSfx("aud_hint");
         }
         interface.InventoryShowAnim();
@@ -100,16 +100,17 @@ void HintButton::ShowWay(const std::string& step, const HintRecord& record) {
     }
 
     if (!close_up.empty()) return point_at("btn_int_complex_inv_impl_close", true);
-    if (record.zz == here) return ShowStep(record);
+    if (record.zz == here) return show_step(record);
     const bool in_room = scene.get(here, input) != 0; // and in none of its zones
     if (in_room && !record.zz.empty()) return point_at(record.zz_gate);
-    if (in_room ? here == record.room : !zone.empty() && zone == record.zz) return ShowStep(record);
+    if (in_room ? here == record.room : !zone.empty() && zone == record.zz)
+        return show_step(record);
     point_at("obj_int_frame_subroom_button");
 }
 
 // -- the step itself
 
-void HintButton::ShowStep(const HintRecord& record, bool in_close_up) {
+void HintButton::show_step(const HintRecord& record, bool in_close_up) {
     if (record.hint) {
         interface.ButtonHintReload(1);
         return record.hint();

@@ -16,10 +16,10 @@ class HintButton : public Module {
     void ButtonHint_Click(bool hint_state);
 
   private:
-    void HintInScene(const std::string& ho);
-    std::string ChooseStep() const;
-    void ShowWay(const std::string& step, const HintRecord& record);
-    void ShowStep(const HintRecord& record, bool in_close_up = false);
+    void hint_in_scene(const std::string& ho);
+    std::string choose_step() const;
+    void show_way(const std::string& step, const HintRecord& record);
+    void show_step(const HintRecord& record, bool in_close_up = false);
 
     /// The room in which the player is at home, whatever is opened over it.
     std::string players_room() const;

@@ -36,11 +36,11 @@ void HintHighlight::HintShowAnm(const std::string& target, bool in_close_up) {
     sound.SoundOnce("aud_use_hint");
     holders_.insert(holder);
     if (target.starts_with("inv_") || target == COMPANION)
-        GlowInInventory(target, holder);
+        glow_in_inventory(target, holder);
     else if (target == ZONE_BUTTON)
-        SpiralIn(target, holder, target);
+        spiral_in(target, holder, target);
     else
-        SpiralIn(target, holder, in_close_up ? "int_complex_inv_impl" : place_shown());
+        spiral_in(target, holder, in_close_up ? "int_complex_inv_impl" : place_shown());
 }
 
 /// An open zone takes input, and the room behind it does not.
@@ -50,8 +50,8 @@ std::string HintHighlight::place_shown() const {
     return scene.get(here, input) == 0 && scene.get(zone, input) != 0 ? zone : here;
 }
 
-void HintHighlight::SpiralIn(const std::string& target, const std::string& holder,
-                             const std::string& place) {
+void HintHighlight::spiral_in(const std::string& target, const std::string& holder,
+                              const std::string& place) {
     constexpr double PI = std::numbers::pi;
     const double flight = place.starts_with("zz_") ? 0.8 : 1;
     scene.create(holder, Kind::group, place);
@@ -82,7 +82,7 @@ void HintHighlight::SpiralIn(const std::string& target, const std::string& holde
                    [this, holder] { scene.remove(holder); });
 }
 
-void HintHighlight::GlowInInventory(const std::string& item, const std::string& holder) {
+void HintHighlight::glow_in_inventory(const std::string& item, const std::string& holder) {
     interface.InventoryOpen();
     interface.InventoryShowObject(item);
     const std::string glow = "pfx_hint_" + item;

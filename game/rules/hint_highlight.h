@@ -29,8 +29,8 @@ class HintHighlight : public Module {
     std::string dialog;
 
   private:
-    void SpiralIn(const std::string& target, const std::string& holder, const std::string& place);
-    void GlowInInventory(const std::string& item, const std::string& holder);
+    void spiral_in(const std::string& target, const std::string& holder, const std::string& place);
+    void glow_in_inventory(const std::string& item, const std::string& holder);
     std::string place_shown() const;
 
     std::set<std::string> holders_; // a light goes with all that hangs on its holder

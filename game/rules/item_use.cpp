@@ -21,14 +21,14 @@ ItemUse::ItemUse(const Services& services) : Module(services, "common_impl") {
 
 void ItemUse::UseItem(const std::string& item) {
     const bool possible = !UseItemLock() && !subroom.IsAnim();
-    if (possible && (MakeStep(item) || ReactToWrongUse(item))) return;
+    if (possible && (make_step(item) || react_to_wrong_use(item))) return;
     sound.SoundSfx("aud_wrong");
     UseItemWrong(item);
     if (item == COMPANION) interface.SimonWrongApply();
 }
 
 /// The step that this item serves here, or the place behind this gate in which it serves one.
-bool ItemUse::MakeStep(const std::string& item) {
+bool ItemUse::make_step(const std::string& item) {
     const bool in_close_up = !interface.GetCurrentComplexInv().empty();
     for (const auto& [step, record] : hint.all()) {
         if (record.type != "use" || record.inv_obj != item || progress.CheckRequirements({step}))
@@ -47,14 +47,14 @@ bool ItemUse::MakeStep(const std::string& item) {
                                                                          : record.room;
             remarks.EndReply();
             engine.calls.call(owner, step, {item});
-            Calm(item);
+            calm(item);
             return true;
         }
     }
     return false;
 }
 
-bool ItemUse::ReactToWrongUse(const std::string& item) {
+bool ItemUse::react_to_wrong_use(const std::string& item) {
     const auto found = use_add.find(item);
     if (found == use_add.end()) return false;
     const auto wrong = std::ranges::find_if(found->second, [&](const WrongUse& use) {
@@ -67,7 +67,7 @@ bool ItemUse::ReactToWrongUse(const std::string& item) {
     } else {
         std::get<Action>(wrong->reaction)();
     }
-    Calm(item);
+    calm(item);
     return true;
 }
 
@@ -93,12 +93,12 @@ bool ItemUse::ObjIntersectCheck(const std::string& object, const std::string& pl
 // -- and after it
 
 void ItemUse::UseItemWrong(const std::string& item) {
-    Calm(item);
+    calm(item);
     remarks.WrongApply();
 }
 
 /// What lives while it is carried stands still again, and its sparks go out.
-void ItemUse::Calm(const std::string& item) {
+void ItemUse::calm(const std::string& item) {
     const engine::Object* object = scene.find(item);
     if (object && object->kind == Kind::video && object->clip().loops) motion.pause_video(item);
     scene.set("fx_" + piece(item, 2), active, 0);

@@ -42,11 +42,11 @@ class ItemUse : public Module {
     bool UseItemLock() const { return !blocked_by_.empty(); }
 
   private:
-    bool MakeStep(const std::string& item);
-    bool ReactToWrongUse(const std::string& item);
+    bool make_step(const std::string& item);
+    bool react_to_wrong_use(const std::string& item);
     bool dropped_on(const std::string& item, const std::string& place, const std::string& zz,
                     bool in_zone) const;
-    void Calm(const std::string& item);
+    void calm(const std::string& item);
 
     std::set<std::string> blocked_by_;
 };

@@ -18,7 +18,7 @@ class Locks : public Module {
     /// False when it was taken already: then the click that asked is one too many.
     bool Lock(int state);
     void LockRm(int state);   // while rooms change
-    void LockTask(int state); // over the task panel
+    void LockTask(int state); // over the task panel; nobody calls it yet
     void LockCustom(const std::string& holder, int state);
 
     bool IsLocked() const;

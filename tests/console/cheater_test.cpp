@@ -26,7 +26,7 @@ class CheaterTest : public HouseTest {
         reload();
     }
 
-    void open_panel() { game.engine.bus.send(engine::message::REVIEW_KEY); }
+    void open_panel() { game.engine.bus.send(engine::message::PANEL_KEY); }
     bool said(const std::string& line) {
         const auto lines = game.engine.journal.texts("trace");
         return std::ranges::find(lines, line) != lines.end();
@@ -45,7 +45,7 @@ TEST_F(HouseTest, has_no_console_where_cheats_are_off_whatever_the_players_files
     EXPECT_FALSE(next_day.engine.calls.loaded("cheater"));
 
     game.engine.key('Q');
-    game.engine.bus.send(engine::message::REVIEW_KEY);
+    game.engine.bus.send(engine::message::PANEL_KEY);
     EXPECT_FALSE(scene.exists("cheater"));
     EXPECT_FALSE(game.engine.calls.loaded("cheater"));
 }

@@ -26,7 +26,8 @@ class Bot : public Module {
     void BotStop();
     void BotRestartCurrentLevel();
 
-    // -- steps that the general rules cannot play. A handler answers whether it did something.
+    // -- steps that the general rules cannot play. A handler answers whether it did something. The
+    // story has such steps for AddActionHandler only; nobody calls the others yet.
 
     using StepHandler = std::function<bool()>;
     using StepHandlers = std::map<std::string, StepHandler>;
@@ -53,7 +54,7 @@ class Bot : public Module {
     void BotMouseDown(Vec p) { engine.mouse_down(p); }
     void BotMouseUp(Vec p) { engine.mouse_up(p); }
     void BotMouseMove(Vec p) { engine.mouse_move(p); }
-    void BotMouseLeave() { engine.mouse_leave(); }
+    void BotMouseLeave() { engine.mouse_leave(); } // nobody calls it yet
     void BotMouseClick(Vec p);
     void BotMouseDragDrop(Vec take, Vec drop);
 

@@ -1,5 +1,6 @@
 // What the bot does with things: it clicks them, drags them, and tries in other ways where a click
 // does not take.
+// The texts of BotLog are to stay as they are: testers search the log for these very words.
 #include "game/console/bot/bot.h"
 #include "game/core/names.h"
 #include "game/core/timers.h"

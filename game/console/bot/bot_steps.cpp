@@ -1,4 +1,5 @@
 // What the bot does next. Every outcome waits and looks anew, or ends the run.
+// The texts of BotLog are to stay as they are: testers search the log for these very words.
 #include "game/console/bot/bot.h"
 #include "game/core/common.h"
 #include "game/core/events.h"

@@ -74,8 +74,8 @@ class RmCredits : public Place {
     }
 
     void Open() override {
-        PlayTrack(0);
-        ShowNextScreen();
+        play_track(0);
+        show_next_screen();
         motion.animate(QUIT, alp, {{0, 0, 0}, {2, 0, 0}, {3, 0, 1}},
                        [this] { scene.set(QUIT, input, 1); });
         if (!ends_chapter()) return;
@@ -118,7 +118,7 @@ class RmCredits : public Place {
 
     // -- screen by screen
 
-    void ShowNextScreen() {
+    void show_next_screen() {
         scene.set(name, input, 1);
         if (current_ > 0) motion.animate(screen(current_), alp, {{0, 0, 1}, {1, 0, 0}});
         ++current_;
@@ -131,7 +131,7 @@ class RmCredits : public Place {
         const double seconds = std::max(first ? 1.5 : 4.0, lines(current_));
         motion.animate(screen(current_), alp,
                        {{0, 0, 0}, {1, 0, first ? 1.0 : 0.0}, {1.5, 0, 1}, {seconds, 0, 1}},
-                       [this] { ShowNextScreen(); });
+                       [this] { show_next_screen(); });
     }
 
     void change_title() {
@@ -155,10 +155,10 @@ class RmCredits : public Place {
         return 1 + static_cast<double>(std::ranges::count(text, '\n'));
     }
 
-    void PlayTrack(std::size_t number) {
+    void play_track(std::size_t number) {
         sound.SoundTheme(TRACKS[number].name, false);
         timers.StartTimer(MUSIC_TIMER, TRACKS[number].seconds,
-                          [this, number] { PlayTrack((number + 1) % TRACKS.size()); });
+                          [this, number] { play_track((number + 1) % TRACKS.size()); });
     }
 
     // -- the way out
