@@ -8,6 +8,7 @@
 #include "game/core/names.h"
 #include "game/core/profile_state.h"
 #include "game/core/tables.h"
+#include "game/core/whereabouts.h"
 #include "game/dialogs/system_dialogs.h"
 #include "game/interface/interface.h"
 #include "game/rules/hint_table.h"
@@ -112,7 +113,7 @@ class Visit {
         engine::Value& record = now().profile.state()["achievements"];
         for (const char* field : {"flag", "counter", "puzzle", "miniature"})
             for (engine::Value& entry : record[field]) entry = has_all ? 10 : 0;
-        now().common.GotoRoom(screen);
+        now().whereabouts.GotoRoom(screen);
     }
 
     bool open_panel(const std::string& panel, const std::string& page) {
@@ -148,7 +149,7 @@ class Visit {
         if (place.starts_with("inv_"))
             now().interface.ComplexInvShow("inv_complex_" + game::short_name(place));
         else if (place != room)
-            now().common.GotoSubRoom(place);
+            now().whereabouts.GotoSubRoom(place);
         wait();
     }
 

@@ -6,6 +6,7 @@
 #include "game/core/names.h"
 #include "game/core/room.h"
 #include "game/core/timers.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/rules/progress.h"
 #include "game/rules/puzzles.h"
@@ -97,7 +98,7 @@ void Cheater::play_key(int code) {
     if (code == 'W' && engine.configuration.edition.editor) {
         if (room.GetCurrent() != "rm_intro") return;
         interface.DialogVideoHide();
-        return common.GotoRoom("rm_menu");
+        return whereabouts.GotoRoom("rm_menu");
     }
     if (IsLdCheater_) developer_key(code);
 }

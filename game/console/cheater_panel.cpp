@@ -4,6 +4,7 @@
 #include "game/core/names.h"
 #include "game/core/room.h"
 #include "game/core/tables.h"
+#include "game/core/whereabouts.h"
 #include "game/rules/hint_table.h"
 #include "game/rules/progress.h"
 
@@ -133,7 +134,7 @@ void CheaterPanel::ShowRooms() {
                            .color = {1, green, blue},
                            .lit = {0, green, blue},
                            .click = [this, to] {
-                               common.GotoRoom(to);
+                               whereabouts.GotoRoom(to);
                                ButtonDown("room");
                            }});
     }

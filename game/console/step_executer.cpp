@@ -57,7 +57,7 @@ void StepExecuter::run_handlers() {
 }
 
 void StepExecuter::ProgressExecute(int first, int last) {
-    common.is_progress_executing_now = true;
+    progress.is_progress_executing_now = true;
     for (int position = first; position <= last; ++position)
         if (is_open(position)) make(position);
     if (first > last + 1) {
@@ -67,7 +67,7 @@ void StepExecuter::ProgressExecute(int first, int last) {
             common.LevelSwitch(as_text(profile.track_common()["chapter"]));
     }
     run_handlers();
-    common.is_progress_executing_now = false;
+    progress.is_progress_executing_now = false;
 }
 
 void StepExecuter::ProgressStep() {

@@ -7,6 +7,7 @@
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
 #include "game/core/tables.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/presentation/port.h"
 #include "game/rules/progress.h"
@@ -47,7 +48,7 @@ class CheaterIos : public Module {
     }
 
     void CheIOS_fps() {
-        scene.set("txt_dialog_cheater_room", Words::text, common.GetCurrentRoom());
+        scene.set("txt_dialog_cheater_room", Words::text, whereabouts.GetCurrentRoom());
         motion.start_timer("tmr_dialog_cheater_fps", 0.2, [this] { CheIOS_fps(); });
     }
 
@@ -92,7 +93,7 @@ class CheaterIos : public Module {
 
     /// Only forwards: an open list may show steps that have been done since.
     void CheIOS_ProgressExecute(int last) {
-        steps_.enter(common.GetCurrentRoom());
+        steps_.enter(whereabouts.GetCurrentRoom());
         if (const int first = steps_.ProgressFind(); first <= last)
             steps_.ProgressExecute(first, last);
     }
@@ -140,7 +141,7 @@ class CheaterIos : public Module {
                             is(to, "mg_")   ? Color{1, 0.7, 0.7}
                             : is(to, "ho_") ? Color{0.7, 0.7, 1}
                                             : Color{1, 1, 1},
-                            [this, to] { common.GotoRoom(to); }});
+                            [this, to] { whereabouts.GotoRoom(to); }});
         fill(std::move(rows));
         show(KEYBOARD, false);
     }

@@ -1,7 +1,9 @@
 #include "game/core/app_events.h"
 
+#include "game/console/jumps.h"
 #include "game/core/app_messages.h"
 #include "game/core/common.h"
+#include "game/core/whereabouts.h"
 #include "game/dialogs/system_dialogs.h"
 #include "game/interface/interface.h"
 #include "game/presentation/cursor.h"
@@ -12,7 +14,6 @@
 #include "game/rules/hud_clicks.h"
 #include "game/rules/puzzle_overlay.h"
 #include "game/rules/puzzles.h"
-#include "game/rules/zones.h"
 
 namespace game {
 
@@ -40,7 +41,7 @@ AppEvents::AppEvents(const Services& services) : Module(services, "app_events") 
     on(Event_ButtonMenu_Click,
        [this](const Value&) { dialog.DialogWindowShow("options", "game"); });
     on(Event_FrameSubroom_Click, [this](const Value&) {
-        if (!overlay.CloseOpen()) zones.CloseSubRoom(); // one thing at a time
+        if (!overlay.CloseOpen()) whereabouts.CloseSubRoom(); // one thing at a time
     });
     on(Event_Tutorial_Click,
        [=, this](const Value& r) { hud_clicks.Tutorial_Click(as_text(field(r, "button_id"))); });
@@ -69,9 +70,7 @@ AppEvents::AppEvents(const Services& services) : Module(services, "app_events") 
 
 void AppEvents::cheat_key(int code) {
     constexpr int F1 = 112;
-    const int number = code - F1 + 1;
-    if (const auto* jump = common.GetCheaterKeyF(number))
-        common.LevelSwitch(jump->level, std::to_string(number));
+    jumps.Press(code - F1 + 1);
     if (!engine.pointer.text_edit()) achievements.CheaterKeyPress(code); // else letters are letters
 }
 

@@ -1,5 +1,6 @@
 #include "game/core/common.h"
 
+#include "game/console/jumps.h"
 #include "game/core/events.h"
 #include "game/core/modules.h"
 #include "game/core/names.h"
@@ -7,6 +8,7 @@
 #include "game/core/room.h"
 #include "game/core/subroom.h"
 #include "game/core/tables.h"
+#include "game/core/whereabouts.h"
 #include "game/dialogs/system_dialogs.h"
 #include "game/interface/interface.h"
 #include "game/presentation/cursor.h"
@@ -26,19 +28,7 @@ std::string level_path(const std::string& level) {
     return "assets/levels/" + level + "/mod_" + level;
 }
 
-std::string room_folder(const std::string& level, const std::string& room) {
-    return "assets/levels/" + level + "/" + room + "/";
-}
-
 } // namespace
-
-Common::Common(const Services& services) : Module(services, "common") {
-    offer("GotoRoom", &Common::GotoRoom);
-    offer("CloseSubRoom", &Common::CloseSubRoom);
-    offer("MenuQuit", &Common::MenuQuit);
-}
-
-// -- the start of a level
 
 void Common::Start(const std::string& level, const std::string& param) {
     for (const char* table : {"assets/strings", "assets/strings_ce"})
@@ -85,53 +75,6 @@ void Common::ProjectSet() {
     CheaterReset();
 }
 
-// -- rooms and zones
-
-void Common::GotoRoom(const std::string& to, bool dontsave) {
-    if (!scene.exists(to)) return engine.journal.trace("no room '" + to + "'");
-    if (!is_inmenunow_ && !dontsave) {
-        currentroom_ = to;
-        profile.track_common()["currentroom"] = to;
-        events.CallRoomEventHandlers(to);
-    }
-    interface.CheaterUpdateRoom(to);
-    port.GrmLightOn(to);
-    engine.bus.send(message::RESET_ZOOM);
-    port.Scale(true);
-    port.ClosePopup();
-    gates.GotoRoom(to);
-    room.Switch(to);
-}
-
-std::string Common::GetCurrentRoom() const {
-    return interface.InCube() ? BOX_ROOM : currentroom_;
-}
-
-void Common::GotoSubRoom(const std::string& zone, std::optional<Vec> pos_beg) {
-    current_zz_ = zone;
-    interface.CheaterUpdateSubroom(zone);
-    port.TapDown(0.5);
-    engine.bus.send(message::RESET_ZOOM);
-    port.Scale(false);
-    port.ClosePopup();
-    gates.GotoSubRoom(zone, pos_beg);
-}
-
-void Common::CloseSubRoom() {
-    port.TapDown(0.5);
-    port.Scale(true);
-    port.ClosePopup();
-    current_zz_.clear();
-    subroom.Close();
-}
-
-bool Common::ApplyObj(const std::string& object, const std::string& target, bool check_inzz) const {
-    return !subroom.IsAnim() && check_inzz == IsInSubRoom() &&
-           engine.pointer.dropped_on(object, target);
-}
-
-// -- levels
-
 void Common::LevelSwitch(const std::string& level, const std::string& param) {
     if (!Modules::known(level_path(level))) {
         engine.journal.trace("no level " + level);
@@ -144,18 +87,9 @@ void Common::LevelSwitch(const std::string& level, const std::string& param) {
 }
 
 void Common::LoadRoom(const std::string& level, const std::string& room_name) {
-    if (!modules.load(room_folder(level, room_name) + "mod_" + short_name(room_name))) return;
+    if (!modules.load(Modules::room_path(level, room_name))) return;
     scene.attach(room_name, hub::ROOM);
     engine.calls.call_if_offered(room_name, "Init");
-}
-
-std::string Common::Miniature(const std::string& room_name, const std::string& track) const {
-    const Value* records = profile.track(track);
-    if (!records) return "";
-    const Value record = records->value("common", Value::object());
-    const std::string folder = room_folder(record.value("chapter", ""), room_name);
-    if (!Modules::known(folder + "mod_" + short_name(room_name))) return "";
-    return folder + "miniback" + profile.GetMinibackPostfixForRoom(room_name, track);
 }
 
 void Common::LevelLoad(const std::string& level, const std::string& track,
@@ -179,7 +113,7 @@ void Common::LevelLoad(const std::string& level, const std::string& track,
     interface.CheckPuzzles();
     interface.CheckMorphing();
     interface.ButtonHintReload(as_number(profile.track_common()["hinttimer"]));
-    if (const Jump* jump = GetCheaterKeyF(std::atoi(key_f_id.c_str()))) JumpTo(*jump);
+    jumps.JumpTo(std::atoi(key_f_id.c_str()));
     for (const std::string& step : tables.progress_names) {
         Value& record = (*profile.track(track))[step];
         if (!record.is_object())
@@ -195,31 +129,8 @@ void Common::LevelLoad(const std::string& level, const std::string& track,
     engine.cursors.set(CURSOR_DEFAULT);
     room.SetAutosave(true);
     smart_hint.SmartHint_Init();
-    GotoStartRoom(start_room, track == "scr");
+    whereabouts.GotoStartRoom(start_room, track == "scr");
     CheaterReset();
-}
-
-/// Everything before the jump's step is done, everything from it on is not.
-void Common::JumpTo(const Jump& jump) {
-    Value& state = profile.state();
-    if (state.contains("achievements"))
-        state["achievements"]["data"] = {{"std", Value::object()}, {"ext", Value::object()}};
-    if (jump.startroom.empty())
-        profile.track_common().erase("currentroom");
-    else
-        profile.track_common()["currentroom"] = jump.startroom;
-    int done = jump.prg_elem.empty() ? 0 : 1;
-    for (const std::string& step : tables.progress_names) {
-        if (step == jump.prg_elem) done = 0;
-        (*profile.track(profile.current_track()))[step] = {{"done", done}, {"start", done}};
-        if (done) interface.ButtonTaskStepDone(step);
-    }
-}
-
-void Common::GotoStartRoom(const std::string& room_name, bool forcibly) {
-    const std::string saved = as_text(profile.track_common().value("currentroom", Value()));
-    const bool known = std::ranges::find(tables.room_names, saved) != tables.room_names.end();
-    GotoRoom(known && !forcibly ? saved : room_name);
 }
 
 void Common::MenuLoad(bool is_fromgame, const std::vector<std::string>& rooms) {
@@ -231,46 +142,13 @@ void Common::MenuLoad(bool is_fromgame, const std::vector<std::string>& rooms) {
     dialog.is_enabled_show_window = false;
     if (!is_fromgame || !has_profile) dialog.CheckAtFirstMenu();
     if (!is_fromgame) {
-        GotoRoom("rm_intro");
+        whereabouts.GotoRoom("rm_intro");
     } else if (as_flag(profile.state().value("is_scr", Value()))) {
         profile.state()["is_scr"] = false;
-        GotoRoom("rm_extra"); // a replay ends where it was chosen
+        whereabouts.GotoRoom("rm_extra"); // a replay ends where it was chosen
     } else {
-        GotoRoom("rm_menu");
+        whereabouts.GotoRoom("rm_menu");
     }
-}
-
-// -- the menu's ways
-
-void Common::MenuOptions() {
-    dialog.DialogWindowShow("options", "menu");
-}
-
-void Common::MenuQuit() {
-    dialog.DialogWindowShow("common", "quit");
-}
-
-void Common::MenuProfile() {
-    dialog.DialogWindowShow("profile");
-}
-
-void Common::OpenScreen(const std::string& screen) {
-    if (!scene.exists(screen)) LoadRoom("menu", screen);
-    GotoRoom(screen, true);
-}
-
-void Common::MenuPlay() {
-    if (profile.begun("std") || profile.won("std"))
-        dialog.DialogWindowShow("playchoice");
-    else
-        dialog.DialogWindowShow("gamemode", "newgame");
-}
-
-// -- for those who test the game
-
-const Common::Jump* Common::GetCheaterKeyF(int key_id) const {
-    const auto found = cheater_key_f_.find("F" + std::to_string(key_id));
-    return found == cheater_key_f_.end() ? nullptr : &found->second;
 }
 
 void Common::CheaterReset() {

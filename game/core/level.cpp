@@ -1,5 +1,6 @@
 #include "game/core/level.h"
 
+#include "game/console/jumps.h"
 #include "game/core/app_events.h"
 #include "game/core/common.h"
 #include "game/core/events.h"
@@ -8,6 +9,7 @@
 #include "game/core/room.h"
 #include "game/core/subroom.h"
 #include "game/core/timers.h"
+#include "game/core/whereabouts.h"
 #include "game/dialogs/system_dialogs.h"
 #include "game/interface/interface.h"
 #include "game/presentation/button_look.h"
@@ -43,20 +45,49 @@ namespace game {
 /// The services know each other by `services`, which is there before any of them.
 struct Level::Parts {
     Parts(engine::Engine& engine, LevelTables& tables)
-        : services{engine,         engine.scene, engine.motion,
-                   tables,         modules,      common,
-                   events,         profile,      room,
-                   subroom,        dialog,       interface,
-                   progress,       hint,         item_use,
-                   pieces,         gates,        zones,
-                   locks,          timers,       hint_highlight,
-                   hint_button,    smart_hint,   plus_markers,
-                   hud_clicks,     puzzles,      overlay,
-                   hidden_objects, achievements, character_dialog,
-                   button_look,    sound,        effects,
-                   remarks,        cursor,       hooks,
-                   notes,          statics,      flashback,
-                   typewriter,     port} {}
+        : services{engine,
+                   engine.scene,
+                   engine.motion,
+                   tables,
+                   modules,
+                   common,
+                   whereabouts,
+                   events,
+                   profile,
+                   room,
+                   subroom,
+                   jumps,
+                   dialog,
+                   interface,
+                   progress,
+                   hint,
+                   item_use,
+                   pieces,
+                   gates,
+                   zones,
+                   locks,
+                   timers,
+                   hint_highlight,
+                   hint_button,
+                   smart_hint,
+                   plus_markers,
+                   hud_clicks,
+                   puzzles,
+                   overlay,
+                   hidden_objects,
+                   achievements,
+                   character_dialog,
+                   button_look,
+                   sound,
+                   effects,
+                   remarks,
+                   cursor,
+                   hooks,
+                   notes,
+                   statics,
+                   flashback,
+                   typewriter,
+                   port} {}
 
     const Services services;
     Hooks hooks{services};
@@ -67,6 +98,8 @@ struct Level::Parts {
     Interface interface { services };
     SystemDialogs dialog{services};
     Common common{services};
+    Whereabouts whereabouts{services};
+    Jumps jumps{services};
     AppEvents app_events{services};
 
     Timers timers{services};

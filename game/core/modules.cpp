@@ -70,6 +70,10 @@ Module* Modules::load(const std::string& path) {
     return loaded_.back().second.get();
 }
 
+std::string Modules::room_path(const std::string& level, const std::string& room) {
+    return "assets/levels/" + level + "/" + room + "/mod_" + short_name(room);
+}
+
 /// To a module "mod_<name>" belong all files of its folder, which it may share with another; any
 /// other has one file.
 void Modules::load_scene_of(const std::string& path, const std::string& scene) {

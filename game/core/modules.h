@@ -50,6 +50,7 @@ class Modules {
         return add(path, maker<M>(place)) && add(replay_path(copy), maker<M>(copy), path);
     }
     static bool known(const std::string& path) { return makers().contains(path); }
+    static std::string room_path(const std::string& level, const std::string& room);
 
   private:
     using Make = std::function<std::unique_ptr<Module>(const Services&)>;

@@ -1,6 +1,7 @@
 #include "game/core/profile_state.h"
 
 #include "game/core/common.h"
+#include "game/core/modules.h"
 #include "game/dialogs/system_dialogs.h"
 #include "game/rules/achievement_record.h"
 
@@ -40,6 +41,17 @@ bool ProfileState::has_puzzle_piece(long long number) const {
     const Value pieces = state().value("/achievements/puzzle"_json_pointer, Value::array());
     return number >= 1 && number <= std::ssize(pieces) &&
            as_flag(pieces[static_cast<std::size_t>(number - 1)]);
+}
+
+std::string ProfileState::Miniature(const std::string& room_name,
+                                    const std::string& track_name) const {
+    const Value* records = track(track_name);
+    if (!records) return "";
+    const std::string level = records->value("common", Value::object()).value("chapter", "");
+    const std::string path = Modules::room_path(level, room_name);
+    if (!Modules::known(path)) return "";
+    return path.substr(0, path.rfind('/')) + "/miniback" +
+           GetMinibackPostfixForRoom(room_name, track_name);
 }
 
 std::string ProfileState::GetMinibackPostfixForRoom(const std::string& room_name,

@@ -22,6 +22,8 @@ class ProfileState : public Module {
     /// Stays so when the chapter is begun anew.
     bool won(const std::string& track) const { return flag(track, "gamewin"); }
     bool has_puzzle_piece(long long number) const;
+    /// A small picture of the room, for dialogs that lead there; "" for a room that is no more.
+    std::string Miniature(const std::string& room_name, const std::string& track) const;
     /// Which of a room's small pictures is shown: "" for "miniback", "_lit" for "miniback_lit".
     std::string GetMinibackPostfixForRoom(const std::string& room_name,
                                           const std::string& track) const;

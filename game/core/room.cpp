@@ -1,8 +1,8 @@
 #include "game/core/room.h"
 
-#include "game/core/common.h"
 #include "game/core/hooks.h"
 #include "game/core/names.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/presentation/sound.h"
 #include "game/rules/gates.h"
@@ -58,7 +58,7 @@ void Room::Hidden(const std::string& newroom) {
     scene.set(current_, {{input, 0}, {active, 0}, {visible, 1}, {alp, 1}});
     scene.set(BLACK_NAME, {{active, 1}, {visible, 1}, {alp, 1}});
     HideInventoryInMinigame(false);
-    const std::string recorded = common.GetCurrentRoom();
+    const std::string recorded = whereabouts.GetCurrentRoom();
     Darken(1, 0, [this, recorded] {
         if (!recorded.empty() && !recorded.starts_with("ho_")) sound.SoundBackTheme();
         Shown();
@@ -79,7 +79,7 @@ void Room::Shown() {
 /// A minigame that is under way has no use for the inventory. It fades with the darkening; where
 /// there was none, because the level starts here, it goes at once.
 void Room::HideInventoryInMinigame(bool fade) {
-    const std::string place = common.GetCurrentRoom();
+    const std::string place = whereabouts.GetCurrentRoom();
     if (!place.starts_with("mg_") || !scene.exists(place) || (!fade && place == ShowBlackMg_))
         return;
     if (fade) ShowBlackMg_ = place;

@@ -30,10 +30,12 @@ struct LevelTables;
 // The core: levels, rooms, the event registry, the system's own dialogs.
 class Modules;
 class Common;
+class Whereabouts;
 class Events;
 class ProfileState;
 class Room;
 class Subroom;
+class Jumps;
 class SystemDialogs;
 class Interface;
 
@@ -79,10 +81,12 @@ struct Services {
     Modules& modules;
 
     Common& common;
+    Whereabouts& whereabouts;
     Events& events;
     ProfileState& profile;
     Room& room;
     Subroom& subroom;
+    Jumps& jumps;
     SystemDialogs& dialog;
     Interface& interface;
 

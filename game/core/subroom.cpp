@@ -28,8 +28,8 @@ void Subroom::Define(const std::string& zone, const std::string& step, Action ac
 }
 
 void Subroom::Open(const std::string& zone, Vec pos_beg, Vec pos_end) {
-    if (!current_.empty()) return;
-    open_anim = true;
+    if (IsShown()) return;
+    open_anim_ = true;
     room.SetCurrentRoomActive(false);
     room.SetCurrentRoomInput(false);
     scene.set(LAYER, {{input, 1}, {visible, 1}, {active, 1}});
@@ -61,13 +61,13 @@ void Subroom::Open(const std::string& zone, Vec pos_beg, Vec pos_end) {
 void Subroom::Shown() {
     scene.set(current_, input, 1);
     hooks.Run("Open", current_);
-    open_anim = false;
+    open_anim_ = false;
 }
 
 void Subroom::Close() {
-    if (current_.empty() || close_anim) return;
-    close_anim = true;
-    open_anim = false;
+    if (current_.empty() || close_anim_) return;
+    close_anim_ = true;
+    open_anim_ = false;
     scene.set(current_, input, 0);
     hooks.Run("PreClose", current_);
 
@@ -99,7 +99,7 @@ void Subroom::LeavePuzzle() {
 }
 
 void Subroom::Hidden() {
-    close_anim = false;
+    close_anim_ = false;
     hooks.Run("Close", current_);
     scene.detach(current_);
     scene.detach(BLACK);

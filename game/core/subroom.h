@@ -16,9 +16,12 @@ class Subroom : public Module {
     void Open(const std::string& zone, Vec pos_beg, Vec pos_end);
     void Close();
 
+    /// The open zone; "" as soon as it closes.
+    std::string GetCurrent() const { return close_anim_ ? "" : current_; }
+    /// Also while it still closes.
+    bool IsShown() const { return !current_.empty(); }
     /// While a zone grows or shrinks nothing can be used.
-    bool IsAnim() const { return open_anim || close_anim; }
-    bool open_anim = false, close_anim = false;
+    bool IsAnim() const { return open_anim_ || close_anim_; }
 
   private:
     void Shown();
@@ -26,6 +29,7 @@ class Subroom : public Module {
     void LeavePuzzle();
 
     std::string current_;
+    bool open_anim_ = false, close_anim_ = false;
     Vec pos_beg_;
 };
 

@@ -2,7 +2,7 @@
 // has tables of its own.
 #pragma once
 
-#include <functional>
+#include <algorithm>
 #include <map>
 #include <string>
 #include <vector>
@@ -17,6 +17,9 @@ struct LevelTask {
 struct LevelTables {
     std::vector<std::string>
         room_names; // rooms, hidden-object scenes and minigames, in loading order
+    bool has_room(const std::string& name) const {
+        return std::ranges::find(room_names, name) != room_names.end();
+    }
     std::vector<std::string> progress_names; // the steps of the story, in order
     std::vector<LevelTask> level_tasks;
     std::map<std::string, std::string> exitroom; // where a hidden-object scene leads back to

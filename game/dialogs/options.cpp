@@ -2,6 +2,7 @@
 #include "game/core/common.h"
 #include "game/core/modules.h"
 #include "game/core/room.h"
+#include "game/core/whereabouts.h"
 #include "game/dialogs/dialog.h"
 #include "game/dialogs/system_dialogs.h"
 #include "game/interface/interface.h"
@@ -110,10 +111,8 @@ class Options : public Dialog {
     }
 
   private:
-    /// An open zoom zone would lie over the credits.
     void Credits() {
-        if (common.IsInSubRoom()) common.CloseSubRoom();
-        common.MenuCredits();
+        whereabouts.OpenScreen("rm_credits");
         dialog.ButtonMouseDown("options", "right", "");
     }
 

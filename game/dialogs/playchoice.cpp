@@ -1,5 +1,4 @@
 // Which chapter is played: it goes on, or begins anew.
-#include "game/core/common.h"
 #include "game/core/modules.h"
 #include "game/core/profile_state.h"
 #include "game/dialogs/dialog.h"
@@ -54,7 +53,7 @@ class PlayChoice : public Dialog {
         std::string left = as_text(record.value("currentroom", Value()));
         if (!left.starts_with("rm_")) // a scene or a minigame is shown by the room around it
             left = as_text(record.value("currentmaproom", Value()));
-        const std::string picture = common.Miniature(left, track);
+        const std::string picture = profile.Miniature(left, track);
         return picture.empty() ? "assets/levels/common/playchoice/playchoice_" + track + "_miniback"
                                : picture;
     }

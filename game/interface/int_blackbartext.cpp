@@ -1,9 +1,9 @@
 #include "game/interface/int_blackbartext.h"
 
-#include "game/core/common.h"
 #include "game/core/modules.h"
 #include "game/core/names.h"
 #include "game/core/timers.h"
+#include "game/core/whereabouts.h"
 #include "game/presentation/sound.h"
 
 #include <algorithm>
@@ -106,7 +106,8 @@ void IntBlackBarText::HideLipSink(const std::string& zone) {
 
 /// Where a speaker is looked for.
 std::string IntBlackBarText::place() const {
-    return common.IsInSubRoom() ? common.GetCurrentSubRoom() : common.GetCurrentRoom();
+    return whereabouts.IsInSubRoom() ? whereabouts.GetCurrentSubRoom()
+                                     : whereabouts.GetCurrentRoom();
 }
 
 } // namespace game

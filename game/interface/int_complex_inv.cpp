@@ -1,10 +1,10 @@
 #include "game/interface/int_complex_inv.h"
 
-#include "game/core/common.h"
 #include "game/core/events.h"
 #include "game/core/hooks.h"
 #include "game/core/modules.h"
 #include "game/core/names.h"
+#include "game/core/whereabouts.h"
 #include "game/presentation/cursor.h"
 #include "game/presentation/notes.h"
 #include "game/rules/hint_highlight.h"
@@ -73,7 +73,7 @@ void IntComplexInv::Show(const std::string& close_up) {
     if (state_ != State::hidden) return;
     state_ = State::showing;
     current_ = close_up;
-    if (common.IsInSubRoom()) zones.CloseSubRoom();
+    whereabouts.CloseSubRoom();
     notes.NoteHide(); // while one is open, no thing can be used
     locks.LockCustom("complex", 1);
     scene.set(name, {{active, 1}, {visible, 1}, {input, 1}});

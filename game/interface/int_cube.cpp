@@ -1,11 +1,9 @@
 #include "game/interface/int_cube.h"
 
-#include "game/core/common.h"
-#include "game/core/events.h"
 #include "game/core/modules.h"
 #include "game/core/names.h"
-#include "game/core/profile_state.h"
 #include "game/core/timers.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/presentation/sound.h"
 #include "game/rules/plus_markers.h"
@@ -56,32 +54,14 @@ void IntCube::show(State state) {
 // -- the way in and out
 
 void IntCube::MouseDown() {
+    constexpr char JUST_PRESSED[] = "int_cube_go_in_lock"; // a double click is one
     sound.SoundSfx("aud_clk_menu");
-    GoIn();
-}
-
-void IntCube::GoIn() {
-    if (again("int_cube_go_in_lock")) return;
-    if (common.GetCurrentRoom() == BOX_ROOM) return GoOut();
-    if (common.IsInSubRoom())
-        common.CloseSubRoom();
-    else if (!interface.GetCurrentComplexInv().empty())
-        interface.ComplexInvHide();
-    // The player stays where he is on record, and comes back there.
-    events.CallRoomEventHandlers(BOX_ROOM);
-    common.GotoRoom(BOX_ROOM, true);
-}
-
-void IntCube::GoOut() {
-    if (again("int_cube_go_out_lock")) return;
-    common.GotoRoom(as_text(profile.track_common().value("currentroom", Value())));
-}
-
-/// The second click of a double click.
-bool IntCube::again(const std::string& timer) {
-    if (timers.IsRunning(timer)) return true;
-    timers.StartTimer(timer, 0.05, {});
-    return false;
+    if (timers.IsRunning(JUST_PRESSED)) return;
+    timers.StartTimer(JUST_PRESSED, 0.05, {});
+    if (whereabouts.InCube())
+        whereabouts.GoBack();
+    else
+        whereabouts.GotoRoom(BOX_ROOM, true);
 }
 
 /// A box in which nothing can be done stays dark.

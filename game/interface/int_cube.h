@@ -15,14 +15,11 @@ class IntCube : public Widget {
     void Load();
 
     void MouseDown();
-    void GoIn();
-    void GoOut();
 
   private:
     enum class State { unknown, active, opened, passive };
     void show(State state);
     bool enabled() const { return state_ == State::active || state_ == State::opened; }
-    bool again(const std::string& timer);
     void MouseEnterAnim();
 
     State state_ = State::unknown;

@@ -1,8 +1,9 @@
 #include "game/interface/int_dialog_hint.h"
 
-#include "game/core/common.h"
 #include "game/core/modules.h"
 #include "game/core/names.h"
+#include "game/core/profile_state.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/presentation/button_look.h"
 #include "game/presentation/sound.h"
@@ -34,7 +35,7 @@ void IntDialogHint::Show(const std::string& to_room) {
     to_room_ = to_room;
     std::string place = short_name(to_room);
     if (place.ends_with("scr")) place.resize(place.size() - 3); // replays play in the same places
-    scene.set(PICTURE, Words::res, common.Miniature(to_room, progress.current));
+    scene.set(PICTURE, Words::res, profile.Miniature(to_room, progress.current));
     scene.set("txt_int_dialog_hint_room_name", Words::text, "pop_" + place);
     fade_in(ANIM_TIME);
 }
@@ -56,7 +57,7 @@ void IntDialogHint::MouseDown() {
     Hide();
     sound.SoundSfx("aud_gotolocation");
     if (progress.current == "scr") return engine.calls.call("rm_masterscr", "GotoRoom", {to});
-    common.GotoRoom(to);
+    whereabouts.GotoRoom(to);
 }
 
 } // namespace game

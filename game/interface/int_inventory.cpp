@@ -1,7 +1,6 @@
 #include "game/interface/int_inventory.h"
 
 #include "game/core/app_messages.h"
-#include "game/core/common.h"
 #include "game/core/modules.h"
 #include "game/core/names.h"
 #include "game/interface/interface.h"
@@ -36,7 +35,7 @@ IntInventory::IntInventory(const Services& services)
 
 void IntInventory::AddObject(const std::string& item, std::string scene_object, Action arrived) {
     scene.set(scene_object, input, 0);
-    if (engine.level_loading() || common.is_progress_executing_now) {
+    if (progress.unseen()) {
         scene.remove(scene_object);
         scene_object.clear();
     }

@@ -1,10 +1,10 @@
 #include "game/interface/int_map.h"
 
-#include "game/core/common.h"
 #include "game/core/modules.h"
 #include "game/core/names.h"
 #include "game/core/profile_state.h"
 #include "game/core/timers.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/places/changes.h"
 #include "game/presentation/cursor.h"
@@ -102,7 +102,7 @@ bool IntMap::CloseByKey() {
 
 /// Of a scene or a minigame, the one that he came from.
 std::string IntMap::players_room() const {
-    return short_name(as_text(profile.track_common().value("currentmaproom", Value())));
+    return short_name(whereabouts.GetMapRoom());
 }
 
 std::string IntMap::page() const {
@@ -122,7 +122,7 @@ void IntMap::UpdateMap() {
     smart_hint.SmartHint_Refresh();
     const std::set<std::string> with_collectibles = rooms_with_collectibles();
     for (const std::string& room : rooms_of(shown)) {
-        scene.set(picture(room), Words::res, common.Miniature("rm_" + room, progress.current));
+        scene.set(picture(room), Words::res, profile.Miniature("rm_" + room, progress.current));
         uncover(room, Entered(room) || revealed_.contains(room));
         const std::string marker = picture(room) + "_pointer_screen_";
         const bool action = tells_tasks && something_to_do(room);
@@ -208,7 +208,7 @@ void IntMap::hide_name() {
 /// The map stays until the room has gone dark.
 void IntMap::MapButtonJump(const std::string& room) {
     scene.set(look, input, 0);
-    common.GotoRoom("rm_" + room);
+    whereabouts.GotoRoom("rm_" + room);
     timers.StartTimer(0.5, [this] { Close(); });
 }
 

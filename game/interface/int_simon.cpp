@@ -1,9 +1,9 @@
 #include "game/interface/int_simon.h"
 
-#include "game/core/common.h"
 #include "game/core/modules.h"
 #include "game/core/room.h"
 #include "game/core/tables.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/presentation/cursor.h"
 #include "game/presentation/remarks.h"
@@ -174,7 +174,7 @@ std::string IntSimon::place_that_needs_him() const {
         return scene.get(object, input) != 0;
     };
     const std::string close_up = interface.GetCurrentComplexInv();
-    const std::string zone = common.GetCurrentSubRoom(), shown = room.GetCurrent();
+    const std::string zone = whereabouts.GetCurrentSubRoom(), shown = room.GetCurrent();
     const std::string around = close_up.empty() ? shown : "inv_complex_inv";
     const std::string here = !close_up.empty() ? close_up : !zone.empty() ? zone : shown;
     for (const std::string& step : tables.progress_names) {

@@ -141,9 +141,6 @@ class Interface : public Module {
     const std::map<std::string, int>& InventoryItemAddFly() const;
     /// The button on the puzzle box looks anew what can be done inside.
     void CubeLoad();
-    /// Whether the player looks into the puzzle box, which stands in no room of its own.
-    bool InCube() const;
-    void CubeGoOut();
 
     // -- buttons
 

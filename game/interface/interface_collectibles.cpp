@@ -1,6 +1,7 @@
 // What lies hidden in the scenes for collectors: pieces of three pictures, and mice who ask to come
 // in from the cold. Each is taken once, however often its chapter is played.
 #include "game/core/profile_state.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/int_panel_notification.h"
 #include "game/interface/interface.h"
 #include "game/places/hover.h"
@@ -129,7 +130,7 @@ void Interface::GetPuzzle(int number) {
     if (!zones.ZzCompleteCheck(piece)) return;
     const std::string& gate = hint.find(piece)->zz_gate;
     scene.set(gate, {{visible, 0}, {input, 0}});
-    zones.CloseSubRoom();
+    whereabouts.CloseSubRoom();
     engine.journal.trace(gate);
 }
 

@@ -1,5 +1,4 @@
 // The companion, the tasks of the chapter and the secret game's panel: not every level has them.
-#include "game/core/common.h"
 #include "game/core/profile_state.h"
 #include "game/interface/hud_buttons.h"
 #include "game/interface/int_dialog_task.h"
@@ -34,8 +33,7 @@ void Interface::DialogTaskHide() {
 void Interface::SetTask(const std::string& task_name) {
     profile.state()["task_current"] = task_name;
     KeyUpdate();
-    if (!engine.level_loading() && !common.is_progress_executing_now)
-        DialogTaskShow("", "new_task");
+    if (!progress.unseen()) DialogTaskShow("", "new_task");
 }
 
 void Interface::KeyTaskDone() {

@@ -86,12 +86,4 @@ void Interface::CubeLoad() {
     if (widgets.int_cube) widgets.int_cube->Load();
 }
 
-bool Interface::InCube() const {
-    return widgets.int_cube && room.GetCurrent() == BOX_ROOM;
-}
-
-void Interface::CubeGoOut() {
-    if (widgets.int_cube) widgets.int_cube->GoOut();
-}
-
 } // namespace game

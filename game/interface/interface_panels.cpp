@@ -2,9 +2,9 @@
 // inventory's place while such a scene is shown, and holds what is left to do there.
 #include "game/core/app_messages.h"
 #include "game/core/names.h"
-#include "game/core/profile_state.h"
 #include "game/core/room.h"
 #include "game/core/tables.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/int_dialog_ho.h"
 #include "game/interface/int_itempanel.h"
 #include "game/interface/int_taskpanel.h"
@@ -35,7 +35,7 @@ void Interface::begin_ho(const std::string& ho) {
 /// The last find: the scene is won, whatever happens before its dialog has been closed.
 void Interface::win_ho(const std::string& ho) {
     progress.set("win_" + ho, "done", 1);
-    profile.track_common()["currentroom"] = tables.exitroom["ho_" + ho];
+    whereabouts.Record(tables.exitroom["ho_" + ho]);
     engine.calls.call_if_offered("ho_" + ho, "HoComplete");
 }
 

@@ -1,12 +1,11 @@
 #include "game/places/changes.h"
 
-#include "game/core/common.h"
 #include "game/core/hooks.h"
 #include "game/core/room.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/presentation/port.h"
 #include "game/presentation/remarks.h"
-#include "game/rules/gates.h"
 
 namespace game {
 
@@ -60,7 +59,7 @@ Change bring_to_light(Objects things) {
     const Change shown = show(things);
     return {[=](const Services& s) {
                 shown.make(s);
-                if (s.engine.level_loading() || s.common.is_progress_executing_now) return;
+                if (s.progress.unseen()) return;
                 for (const std::string& thing : things)
                     s.motion.animate(thing, alp, {{0, 0, 0}, {0.3, 0, 1}});
             },
@@ -116,10 +115,7 @@ Change glow(std::string gate) {
 }
 
 Change enter(std::string gate) {
-    return [=](const Services& s) {
-        if (s.common.IsInSubRoom() && !gate.starts_with("gzz_")) s.common.CloseSubRoom();
-        s.gates.Gate_MDown(gate, s.scene.place(gate));
-    };
+    return [=](const Services& s) { s.whereabouts.Gate_MDown(gate, s.scene.place(gate)); };
 }
 
 Change cut_to(std::string room) {
@@ -128,7 +124,7 @@ Change cut_to(std::string room) {
         const auto light = [&s, left](double on) { s.scene.set_color(left, {on, on, on}); };
         light(0);
         s.hooks.ZRMeventAdd("CloseAfter", left, [light] { light(1); });
-        s.common.GotoRoom(room);
+        s.whereabouts.GotoRoom(room);
     };
 }
 

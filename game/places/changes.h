@@ -65,7 +65,7 @@ Change loop(std::string sprite, std::string function);
 Change give(std::string item); // into the inventory, from nowhere
 Change take(std::string item);
 Change glow(std::string gate);   // an open way shows itself
-Change enter(std::string gate);  // as if the player had left his zone and clicked it
+Change enter(std::string gate);  // as if the player had clicked it
 Change cut_to(std::string room); // from the end of a film: the room that is left stays dark
 Change say(std::string remark);
 Change tip(std::string topic); // what a new player may need to be told

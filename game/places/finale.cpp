@@ -1,6 +1,6 @@
 #include "game/places/finale.h"
 
-#include "game/core/common.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 
 namespace game {
@@ -19,7 +19,7 @@ Change light_up(std::string room) {
 Change credits(std::string room) {
     return [=](const Services& s) {
         darken(room).make(s);
-        s.common.MenuCredits();
+        s.whereabouts.OpenScreen("rm_credits");
     };
 }
 

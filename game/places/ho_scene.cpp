@@ -1,6 +1,5 @@
 #include "game/places/ho_scene.h"
 
-#include "game/core/common.h"
 #include "game/core/events.h"
 #include "game/core/names.h"
 #include "game/core/profile_state.h"
@@ -13,6 +12,7 @@
 #include "game/presentation/sound.h"
 #include "game/rules/hidden_objects.h"
 #include "game/rules/hint_table.h"
+#include "game/rules/item_use.h"
 #include "game/rules/locks.h"
 #include "game/rules/progress.h"
 
@@ -246,7 +246,7 @@ void HoScene::cover(const std::string& task, Cover cover) {
 
 void HoScene::drop_part(const std::string& task) {
     const Cover& cover = covers_[task];
-    if (!common.ApplyObj(cover.part, cover.place, false)) return;
+    if (!item_use.ApplyObj(cover.part, cover.place, false)) return;
     scene.remove(cover.part);
     open_cover(task);
 }

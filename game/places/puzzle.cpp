@@ -1,8 +1,8 @@
 #include "game/places/puzzle.h"
 
-#include "game/core/common.h"
 #include "game/core/events.h"
 #include "game/core/hooks.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/places/changes.h"
 #include "game/rules/hint_table.h"
@@ -33,7 +33,7 @@ bool Puzzle::playable() const {
 
 bool Puzzle::in_front() const {
     const std::string& place = hint.find(win_step())->zz;
-    return place == common.GetCurrentSubRoom() || place == interface.GetCurrentComplexInv();
+    return place == whereabouts.GetCurrentSubRoom() || place == interface.GetCurrentComplexInv();
 }
 
 void Puzzle::lay_out() {

@@ -1,9 +1,9 @@
 #include "game/places/sequence.h"
 
-#include "game/core/common.h"
 #include "game/core/events.h"
 #include "game/core/names.h"
 #include "game/core/timers.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/presentation/character_dialog.h"
 #include "game/presentation/flashback.h"
@@ -244,8 +244,8 @@ Act unlock() {
 
 Act close_zone() {
     return [](const Services& s, Action next) {
-        if (!s.common.IsInSubRoom()) return next();
-        s.common.CloseSubRoom();
+        if (!s.whereabouts.IsInSubRoom()) return next();
+        s.whereabouts.CloseSubRoom();
         s.timers.StartTimer(0.5, std::move(next));
     };
 }

@@ -1,14 +1,13 @@
 #include "game/places/steps.h"
 
-#include "game/core/common.h"
 #include "game/core/events.h"
 #include "game/core/hooks.h"
 #include "game/core/names.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/presentation/cursor.h"
 #include "game/presentation/remarks.h"
 #include "game/presentation/sound.h"
-#include "game/rules/gates.h"
 #include "game/rules/item_pieces.h"
 #include "game/rules/item_use.h"
 #include "game/rules/locks.h"
@@ -465,7 +464,7 @@ void Steps::finish(const Step& step, const std::string& item) {
     const bool at_once = step.simply_taken() || !step.record_ || fills_screen;
     events.CallEventHandler(at_once ? step.name_ : step.name_ + "_end");
     if (!step.simply_taken()) locks.Lock(0);
-    if (fills_screen && replayed()) return gates.go_back();
+    if (fills_screen && replayed()) return whereabouts.LeaveReplay();
     if (!step.record_) remarks.ShowBbtOpn(name);
     make(step.then_, *this);
     bool goes_on = false;
@@ -480,7 +479,7 @@ void Steps::finish(const Step& step, const std::string& item) {
     if (!step.goes_to_)
         leave_if_finished(step.name_);
     else if (!step.goes_to_->empty())
-        common.GotoRoom(*step.goes_to_);
+        whereabouts.GotoRoom(*step.goes_to_);
 }
 
 void Steps::leave_if_finished(const std::string& step) {
@@ -489,9 +488,9 @@ void Steps::leave_if_finished(const std::string& step) {
     if (record.room == "inv_complex_inv")
         interface.ComplexInvHide();
     else if (record.zz.starts_with("zz_"))
-        zones.CloseSubRoom();
+        whereabouts.CloseSubRoom();
     else
-        common.GotoRoom(record.room);
+        whereabouts.GotoRoom(record.room);
 }
 
 void Steps::refuse(const Step& step) {

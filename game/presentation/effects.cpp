@@ -1,7 +1,7 @@
 #include "game/presentation/effects.h"
 
-#include "game/core/common.h"
 #include "game/core/timers.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/presentation/sound.h"
 
@@ -61,8 +61,7 @@ void Effects::MicroClick(const std::string& fx_type) {
     if (timers.IsRunning(NEXT)) return;
     timers.StartTimer(NEXT, 0.2, {});
 
-    const std::string zone = common.GetCurrentSubRoom();
-    const std::string place = zone.empty() ? common.GetCurrentRoom() : zone;
+    const std::string place = whereabouts.GetNearest();
     const std::string burst =
         "fx_" + place + "_micro_click_" + fx_type + "_" + std::to_string(++bursts_);
     scene.create(burst, Kind::particles, place);

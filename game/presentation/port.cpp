@@ -1,16 +1,15 @@
 #include "game/presentation/port.h"
 
 #include "game/core/app_messages.h"
-#include "game/core/common.h"
 #include "game/core/names.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
 #include "game/core/tables.h"
 #include "game/core/timers.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 
 #include <algorithm>
-#include <map>
 
 namespace game {
 
@@ -44,7 +43,7 @@ void Port::InventoryPopupInit(const std::string& items) {
 }
 
 void Port::ShowPopUp() {
-    hide_popup_after(common.GetCurrentRoom().starts_with("ho_") ? 0.5 : 2);
+    hide_popup_after(whereabouts.GetCurrentRoom().starts_with("ho_") ? 0.5 : 2);
 }
 
 void Port::ShowPopUpHO(const std::string& text_id) {
@@ -102,7 +101,7 @@ std::string Port::ios_lang() const {
 }
 
 void Port::Scale(bool zoom) {
-    const int allowed = zoom && common.GetCurrentRoom().starts_with("ho_");
+    const int allowed = zoom && whereabouts.GetCurrentRoom().starts_with("ho_");
     engine.bus.send(message::LEVEL_ZOOM, {{"zoom", allowed}});
     engine.mobile.call("multitouch", allowed);
 }
@@ -115,23 +114,18 @@ void Port::AndroidBackPressed() {
         return;
     scene.set("obj_int_lock", input, 0); // whoever holds it keeps nobody in the game
     if (interface.GetIntShown()) return;
-    if (common.IsInSubRoom()) return common.CloseSubRoom();
+    if (whereabouts.IsInSubRoom()) return whereabouts.CloseSubRoom();
 
-    const std::string recorded = common.GetCurrentRoom();
-    const std::string back = recorded.empty() ? "rm_extra" : recorded;
-    const std::map<std::string, std::string> screens = {
-        {"rm_achievements", back},    {"rm_collectibles", back}, {"rm_collectibles2", back},
-        {"rm_moregames", "rm_menu"},  {"rm_extra", "rm_menu"},   {"rm_sequel", "rm_menu"},
-        {"rm_secretroom", "rm_menu"}, {"rm_screensaver", back}};
-    if (const auto screen = screens.find(here); screen != screens.end())
-        return common.GotoRoom(screen->second);
+    constexpr std::string_view SCREENS[] = {"rm_achievements", "rm_collectibles", "rm_screensaver",
+                                            "rm_extra", "rm_sequel"};
+    if (std::ranges::count(SCREENS, here) > 0) return whereabouts.GoBack();
     if (here == "rm_credits") return engine.calls.call("rm_credits", "Exit");
     if (here == "rm_menu") {
-        if (scene.get("menu_port_hub_sub_menu", active) == 0) return common.MenuQuit();
+        if (scene.get("menu_port_hub_sub_menu", active) == 0)
+            return engine.calls.call("rm_menu", "MenuQuit");
         return engine.calls.call("rm_menu", "closeGearSubMenu");
     }
-    const auto& rooms = tables.room_names;
-    if (kind == "mg" || kind == "ho" || std::ranges::find(rooms, here) != rooms.end())
+    if (kind == "mg" || kind == "ho" || tables.has_room(here))
         engine.bus.send(Event_ButtonMenu_Click);
 }
 

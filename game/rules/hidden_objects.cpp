@@ -1,17 +1,16 @@
 #include "game/rules/hidden_objects.h"
 
-#include "game/core/common.h"
 #include "game/core/events.h"
 #include "game/core/names.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
 #include "game/core/tables.h"
 #include "game/core/timers.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/presentation/effects.h"
 #include "game/presentation/port.h"
 #include "game/rules/achievement_record.h"
-#include "game/rules/gates.h"
 #include "game/rules/locks.h"
 #include "game/rules/plus_markers.h"
 #include "game/rules/progress.h"
@@ -93,8 +92,7 @@ void HiddenObjects::HoItemFind(const std::string& sprite, const std::string& pan
 
 void HiddenObjects::DialogHo_Show() {
     const std::string here = room.GetCurrent(), ho = short_name(here);
-    const auto& rooms = tables.room_names;
-    if (!here.starts_with("ho_") || std::ranges::find(rooms, here) == rooms.end()) return;
+    if (!here.starts_with("ho_") || !tables.has_room(here)) return;
     finished_ = here;
     const bool replay = progress.current == "scr";
     if (!replay) {
@@ -106,7 +104,7 @@ void HiddenObjects::DialogHo_Show() {
     if (replay) return profile.RenewReplay(ho);
     // Nobody hears of it before the player has closed the dialog.
     progress.set("win_" + ho, "done", 1);
-    profile.track_common()["currentroom"] = tables.exitroom[here];
+    whereabouts.Record(tables.exitroom[here]);
     achievements.tracker.StopHoAchievements();
 }
 
@@ -115,11 +113,11 @@ void HiddenObjects::DialogHo_Hide() {
     if (here.empty()) return;
     for (const std::string& event : {win, win + "_end"})
         events.AddSubscriber(event, [this] { plus_markers.CheckInvPlus(); });
-    if (progress.current == "scr") return gates.go_back();
+    if (progress.current == "scr") return whereabouts.LeaveReplay();
     events.CallEventHandler(win);
     locks.LockCustom(LOCK, 1);
     timers.StartTimer(REST, [this, exit = tables.exitroom[here]] {
-        common.GotoRoom(exit);
+        whereabouts.GotoRoom(exit);
         locks.LockCustom(LOCK, 0);
     });
     achievements.tracker.ShowHoAchievements();

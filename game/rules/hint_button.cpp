@@ -1,12 +1,12 @@
 #include "game/rules/hint_button.h"
 
-#include "game/core/common.h"
 #include "game/core/names.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
 #include "game/core/subroom.h"
 #include "game/core/tables.h"
 #include "game/core/timers.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/presentation/notes.h"
 #include "game/presentation/sound.h"
@@ -15,7 +15,6 @@
 #include "game/rules/hint_table.h"
 #include "game/rules/progress.h"
 #include "game/rules/smart_hint.h"
-#include "game/rules/zones.h"
 
 #include <algorithm>
 
@@ -55,7 +54,7 @@ std::string HintButton::choose_step() const {
     std::string step = smart_hint.SmartHint_GetNearestPrg();
     if (step == BOX_STEP) step.clear();
     if (step.empty() && progress.current == "scr")
-        step = smart_hint.SmartHint_GetNearestPrg_Full(players_room());
+        step = smart_hint.SmartHint_GetNearestPrg_Full(whereabouts.GetCurrentRoom());
     if (!step.empty()) return step;
     const auto& story = tables.progress_names;
     const auto next = std::ranges::find_if(story, [this](const std::string& name) {
@@ -64,15 +63,10 @@ std::string HintButton::choose_step() const {
     return next == story.end() ? "" : *next;
 }
 
-std::string HintButton::players_room() const {
-    return progress.current == "scr" ? as_text(profile.track_common().value("currentroom", Value()))
-                                     : common.GetCurrentRoom();
-}
-
 // -- the way to a step, as far as the next click
 
 void HintButton::show_way(const std::string& step, const HintRecord& record) {
-    const std::string here = room.GetCurrent(), zone = common.GetCurrentSubRoom();
+    const std::string here = room.GetCurrent(), zone = whereabouts.GetCurrentSubRoom();
     const std::string close_up = interface.GetCurrentComplexInv();
     const auto point_at = [this](const std::string& target, bool in_close_up = false) {
         hint_highlight.HintShowAnm(target, in_close_up);
@@ -90,11 +84,11 @@ void HintButton::show_way(const std::string& step, const HintRecord& record) {
     }
     if (record.zz == BOX_ROOM && here != BOX_ROOM) return point_at(BOX_ITEM);
 
-    const std::string at_home = players_room();
+    const std::string at_home = whereabouts.GetCurrentRoom();
     if (at_home != record.room && (progress.current == "scr" || at_home != record.zz)) {
         if (!hint_highlight.dialog.empty()) return;
         interface.ComplexInvHide();
-        zones.CloseSubRoom();
+        whereabouts.CloseSubRoom();
         hint_highlight.dialog = step;
         return interface.DialogHintShow(record.room);
     }

@@ -22,7 +22,6 @@ class HintButton : public Module {
     void show_step(const HintRecord& record, bool in_close_up = false);
 
     /// The room in which the player is at home, whatever is opened over it.
-    std::string players_room() const;
 };
 
 } // namespace game

@@ -1,7 +1,7 @@
 #include "game/rules/hint_highlight.h"
 
-#include "game/core/common.h"
 #include "game/core/room.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/presentation/sound.h"
 #include "game/rules/item_use.h"
@@ -46,7 +46,7 @@ void HintHighlight::HintShowAnm(const std::string& target, bool in_close_up) {
 /// An open zone takes input, and the room behind it does not.
 std::string HintHighlight::place_shown() const {
     const std::string& here = room.GetCurrent();
-    const std::string& zone = common.GetCurrentSubRoom();
+    const std::string& zone = whereabouts.GetCurrentSubRoom();
     return scene.get(here, input) == 0 && scene.get(zone, input) != 0 ? zone : here;
 }
 

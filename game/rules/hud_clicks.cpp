@@ -1,9 +1,8 @@
 #include "game/rules/hud_clicks.h"
 
-#include "game/core/common.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/rules/progress.h"
-#include "game/rules/zones.h"
 
 #include <map>
 
@@ -14,16 +13,13 @@ void HudClicks::PanelNotification_Click(const std::string& kind) {
                                                                {"puzzle", "rm_screensaver"},
                                                                {"morphing", "rm_collectibles"}};
     const auto screen = screens.find(kind);
-    if (screen == screens.end()) return;
-    if (common.IsInSubRoom()) zones.CloseSubRoom();
-    interface.ComplexInvHide();
-    common.OpenScreen(screen->second);
+    if (screen != screens.end()) whereabouts.OpenScreen(screen->second);
 }
 
 void HudClicks::ButtonMap_Click() {
     if (progress.current == "std") progress.SetEventDone("tutorial_map1");
     interface.MapShow();
-    zones.CloseSubRoom();
+    whereabouts.CloseSubRoom();
 }
 
 bool HudClicks::CanSkipTutorial() const {

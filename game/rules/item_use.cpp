@@ -3,6 +3,7 @@
 #include "game/core/common.h"
 #include "game/core/names.h"
 #include "game/core/subroom.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/presentation/remarks.h"
 #include "game/presentation/sound.h"
@@ -37,8 +38,8 @@ bool ItemUse::make_step(const std::string& item) {
         if (!in_close_up && ApplyCheck(item, record.zz_gate, false) &&
             scene.get(record.use_place, input) != 0) {
             if (item == COMPANION) interface.SimonWrongApply(); // he is carried no further
-            if (in_minigame) common.GotoRoom(record.zz);
-            if (record.zz.starts_with("zz_")) common.GotoSubRoom(record.zz);
+            if (in_minigame) whereabouts.GotoRoom(record.zz);
+            if (record.zz.starts_with("zz_")) whereabouts.GotoSubRoom(record.zz);
             return true;
         }
         if (dropped_on(item, record.use_place, record.zz, !record.zz.empty() && !in_minigame)) {
@@ -58,7 +59,7 @@ bool ItemUse::react_to_wrong_use(const std::string& item) {
     const auto found = use_add.find(item);
     if (found == use_add.end()) return false;
     const auto wrong = std::ranges::find_if(found->second, [&](const WrongUse& use) {
-        return dropped_on(item, use.place, use.zz, common.IsInSubRoom());
+        return dropped_on(item, use.place, use.zz, whereabouts.IsInSubRoom());
     });
     if (wrong == found->second.end()) return false;
     if (const auto* remark = std::get_if<std::string>(&wrong->reaction)) {
@@ -81,8 +82,13 @@ bool ItemUse::dropped_on(const std::string& item, const std::string& place, cons
     return close_up == zz && ObjIntersectCheck(item, place);
 }
 
+bool ItemUse::ApplyObj(const std::string& object, const std::string& target, bool in_zone) const {
+    return !subroom.IsAnim() && in_zone == whereabouts.IsInSubRoom() &&
+           engine.pointer.dropped_on(object, target);
+}
+
 bool ItemUse::ApplyCheck(const std::string& object, const std::string& target, bool in_zone) const {
-    return common.ApplyObj(object, target, in_zone) && scene.get(target, input) != 0;
+    return ApplyObj(object, target, in_zone) && scene.get(target, input) != 0;
 }
 
 bool ItemUse::ObjIntersectCheck(const std::string& object, const std::string& place) const {

@@ -28,6 +28,10 @@ class ItemUse : public Module {
     std::map<std::string, std::vector<WrongUse>>
         use_add; // by what is dropped; the first one counts
 
+    /// Does it lie on the target, and is that within reach? Places of the room are while no zone is
+    /// open, those of a zone while it stands still.
+    bool ApplyObj(const std::string& object, const std::string& target, bool in_zone) const;
+    /// And does the target take what lies there?
     bool ApplyCheck(const std::string& object, const std::string& target, bool in_zone) const;
     /// The same within an open close-up.
     bool ObjIntersectCheck(const std::string& object, const std::string& place) const;

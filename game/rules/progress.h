@@ -34,6 +34,11 @@ class Progress : public Module {
     void set(const std::string& step, const std::string& field, Value value);
     bool has_record(const std::string& step) const { return record(step); }
 
+    /// Steps are made without being played, as the level is loaded or by a tester: nothing flies,
+    /// and no panel pops up.
+    bool unseen() const { return engine.level_loading() || is_progress_executing_now; }
+    bool is_progress_executing_now = false;
+
     /// The track of the running level: "std", "ext" or "scr"; "" in the menu.
     std::string current;
 

@@ -1,9 +1,9 @@
 #include "game/rules/puzzles.h"
 
-#include "game/core/common.h"
 #include "game/core/names.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/presentation/port.h"
 #include "game/presentation/sound.h"
@@ -18,7 +18,7 @@ namespace game {
 
 bool Puzzles::MiniGameShow(const std::string& puzzle, PuzzleButtons buttons) {
     const std::string win = "win_" + puzzle;
-    if (in_minigame() && !common.IsInSubRoom() && progress.current != "scr")
+    if (in_minigame() && !whereabouts.IsInSubRoom() && progress.current != "scr")
         achievements.tracker.StartMgAchievements(puzzle);
     current_mg = puzzle;
     port.LogEvent(win, "open");
@@ -73,7 +73,7 @@ bool Puzzles::in_minigame() const {
 
 /// It is neither in a zone nor in an item's close-up.
 bool Puzzles::fills_screen() const {
-    return !common.IsInSubRoom() && interface.GetCurrentComplexInv().empty();
+    return !whereabouts.IsInSubRoom() && interface.GetCurrentComplexInv().empty();
 }
 
 // -- its buttons
@@ -91,7 +91,8 @@ bool Puzzles::Skip() {
 void Puzzles::ButtonInfo_Click() {
     std::string name = interface.ButtonInfoShowForGame();
     if (name.empty())
-        name = short_name(common.IsInSubRoom() ? common.GetCurrentSubRoom() : room.GetCurrent());
+        name = short_name(whereabouts.IsInSubRoom() ? whereabouts.GetCurrentSubRoom()
+                                                    : room.GetCurrent());
     if (progress.current == "scr") name = original(name);
     interface.DialogShowBelow("ifo_" + name);
     sound.SoundSfx("aud_clk_menu");

@@ -1,9 +1,9 @@
 #include "game/rules/smart_hint.h"
 
-#include "game/core/common.h"
 #include "game/core/names.h"
 #include "game/core/room.h"
 #include "game/core/tables.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/rules/hint_table.h"
 #include "game/rules/item_use.h"
@@ -23,8 +23,7 @@ void SmartHint::SmartHint_Init() {
         const bool in_room = record->zz.empty();
         const std::string& place = in_room ? record->room : record->zz;
         if (!progress.IsEventDone(step)) smart_hint[place].push_back(step);
-        const bool known =
-            std::ranges::find(tables.room_names, record->room) != tables.room_names.end();
+        const bool known = tables.has_room(record->room);
         if (!in_room && known && connected.insert(place).second)
             smart_hint_connections[record->room].push_back(place);
     }
@@ -43,7 +42,7 @@ void SmartHint::SmartHint_Refresh() {
 std::string SmartHint::SmartHint_GetNearestPrg() {
     SmartHint_Refresh();
     const std::string close_up = interface.GetCurrentComplexInv();
-    const std::string zone = common.GetCurrentSubRoom(), here = room.GetCurrent();
+    const std::string zone = whereabouts.GetCurrentSubRoom(), here = room.GetCurrent();
     if (close_up.empty() && zone.empty() && !here.starts_with("rm_"))
         return SmartHint_GetNearestPrg_InMgHo(here);
     const std::string step = close_up.empty() ? in_zone(zone) : first_possible(close_up);

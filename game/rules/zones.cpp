@@ -1,7 +1,5 @@
 #include "game/rules/zones.h"
 
-#include "game/core/common.h"
-#include "game/interface/interface.h"
 #include "game/presentation/notes.h"
 #include "game/rules/hint_table.h"
 
@@ -40,11 +38,6 @@ bool Zones::ZzCompleteCheck(const std::string& place, const std::string& type, b
            progress.CheckRequirements(steps_in(place, hint, [&](const HintRecord& record) {
                return (record.type == type) != others;
            }));
-}
-
-void Zones::CloseSubRoom() {
-    common.CloseSubRoom();
-    interface.CheaterUpdateSubroom("");
 }
 
 std::string Zones::ObjGetOwnerZzRmMgHo(const std::string& object) const {

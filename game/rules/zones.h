@@ -18,8 +18,6 @@ class Zones : public Module {
     /// Are its steps of that type done, or with `others` all those of other types?
     bool ZzCompleteCheck(const std::string& place, const std::string& type, bool others = false);
 
-    void CloseSubRoom();
-
     /// The place that an object lies in; "" for none.
     std::string ObjGetOwnerZzRmMgHo(const std::string& object) const;
 

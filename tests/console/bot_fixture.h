@@ -2,9 +2,9 @@
 // not need help, or ask for a thing that nobody made.
 #pragma once
 
-#include "game/core/common.h"
 #include "game/core/room.h"
 #include "game/core/tables.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/rules/hint_table.h"
 #include "game/rules/progress.h"
@@ -39,7 +39,8 @@ class BotTest : public GameTest {
     /// What a tester wants to know.
     std::string situation() {
         const game::Services& now = level();
-        std::string text = "in " + now.room.GetCurrent() + " " + now.common.GetCurrentSubRoom() +
+        std::string text = "in " + now.room.GetCurrent() + " " +
+                           now.whereabouts.GetCurrentSubRoom() +
                            now.interface.GetCurrentComplexInv() + "\nOpen to the player:";
         for (const std::string& step : now.tables.progress_names)
             if (const game::HintRecord* record = now.hint.find(step);

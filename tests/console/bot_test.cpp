@@ -1,5 +1,6 @@
 // The bot in small levels, and what it does where it gets no further.
 #include "game/console/bot/bot.h"
+#include "game/core/common.h"
 #include "game/core/timers.h"
 #include "game/rules/locks.h"
 #include "tests/console/bot_fixture.h"

@@ -5,6 +5,7 @@
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
 #include "game/core/tables.h"
+#include "game/core/whereabouts.h"
 #include "game/presentation/remarks.h"
 #include "game/rules/progress.h"
 
@@ -111,7 +112,7 @@ TEST_F(CheaterTest, keys_make_steps_and_take_them_back) {
 }
 
 TEST_F(CheaterTest, a_key_catches_up_with_the_room_shown) {
-    level().common.GotoRoom("rm_kitchen");
+    level().whereabouts.GotoRoom("rm_kitchen");
     rest();
     game.engine.key(DELETE);
     EXPECT_TRUE(done("use_key") && done("use_oil_clock"));
@@ -230,7 +231,7 @@ TEST_F(CheaterTest, a_telephone_has_a_panel_for_fingers) {
     player.click("spr_dialog_cheater_progress_3");
     EXPECT_TRUE(done("get_key"));
 
-    level().common.GotoRoom("rm_kitchen");
+    level().whereabouts.GotoRoom("rm_kitchen");
     rest();
     player.click("wnd_dialog_cheater_progress");
     player.wait(0.2);

@@ -6,6 +6,7 @@
 #include "game/core/hooks.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
+#include "game/core/whereabouts.h"
 #include "game/rules/progress.h"
 
 using game::Value;
@@ -34,7 +35,7 @@ class CoreTest : public HouseTest {
 
 TEST_F(CoreTest, a_switch_of_rooms_keeps_its_order_and_saves_in_the_middle) {
     watch({"rm_hall", "rm_kitchen"});
-    level().common.GotoRoom("rm_kitchen");
+    level().whereabouts.GotoRoom("rm_kitchen");
     EXPECT_EQ(level().room.GetCurrent(), "rm_hall");
     player.wait(2);
     EXPECT_EQ(log, (Log{"PreClose rm_hall", "Close rm_hall", "save", "PreOpen rm_kitchen",
@@ -47,10 +48,10 @@ TEST_F(CoreTest, a_switch_of_rooms_keeps_its_order_and_saves_in_the_middle) {
 
 TEST_F(CoreTest, a_request_during_a_switch_waits_and_the_last_one_counts) {
     watch({"rm_hall", "rm_kitchen"});
-    level().common.GotoRoom("rm_kitchen");
+    level().whereabouts.GotoRoom("rm_kitchen");
     player.wait(0.7);
-    level().common.GotoRoom("rm_kitchen");
-    level().common.GotoRoom("rm_hall");
+    level().whereabouts.GotoRoom("rm_kitchen");
+    level().whereabouts.GotoRoom("rm_hall");
     player.wait(3);
     EXPECT_EQ(log, (Log{"PreClose rm_hall", "Close rm_hall", "save", "PreOpen rm_kitchen",
                         "Open rm_kitchen", "PreClose rm_kitchen", "Close rm_kitchen", "save",
@@ -69,7 +70,7 @@ TEST_F(CoreTest, handlers_wait_for_their_room_and_run_in_the_order_of_the_queue)
     events.CallEventHandler("use_key");
     events.CallEventHandler("use_key");
     EXPECT_EQ(log, (Log{"anywhere", "hall", "anywhere", "hall"}));
-    level().common.GotoRoom("rm_kitchen");
+    level().whereabouts.GotoRoom("rm_kitchen");
     EXPECT_EQ(log, (Log{"anywhere", "hall", "anywhere", "hall", "kitchen", "kitchen"}));
 }
 
@@ -122,13 +123,13 @@ TEST_F(CoreTest, a_switch_carries_what_nobody_has_saved_and_nothing_old_is_calle
 }
 
 TEST_F(CoreTest, an_open_zone_is_seen_whole) {
-    level().common.GotoSubRoom("zz_cupboard");
+    level().whereabouts.GotoSubRoom("zz_cupboard");
     EXPECT_EQ(scene.get("zz_cupboard", game::croprect_w), 600);
     EXPECT_EQ(scene.get("zz_cupboard", game::croprect_h), 420);
 }
 
 TEST_F(CoreTest, a_room_keeps_its_other_miniature_until_the_chapter_begins_anew) {
-    const auto miniature = [this] { return level().common.Miniature("rm_hall", "std"); };
+    const auto miniature = [this] { return level().profile.Miniature("rm_hall", "std"); };
     level().profile.SetMinibackPostfixForRoom("rm_hall", "_night", "std");
     reload();
     EXPECT_TRUE(miniature().ends_with("/miniback_night"));
@@ -141,8 +142,8 @@ TEST_F(CoreTest, a_room_that_is_no_more_does_not_trap_the_player) {
     level().profile.track_common()["currentroom"] = "rm_torn_down";
     reload();
     EXPECT_EQ(level().room.GetCurrent(), "rm_hall");
-    EXPECT_EQ(level().common.Miniature("rm_hall", "std"), "assets/levels/house/rm_hall/miniback");
-    EXPECT_EQ(level().common.Miniature("rm_torn_down", "std"), "");
+    EXPECT_EQ(level().profile.Miniature("rm_hall", "std"), "assets/levels/house/rm_hall/miniback");
+    EXPECT_EQ(level().profile.Miniature("rm_torn_down", "std"), "");
 }
 
 } // namespace

@@ -5,6 +5,7 @@
 #include "game/core/hooks.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
+#include "game/core/whereabouts.h"
 #include "game/dialogs/system_dialogs.h"
 #include "game/interface/interface.h"
 #include "game/rules/progress.h"
@@ -342,7 +343,7 @@ TEST_F(DialogsTest, the_mode_changes_with_ok_and_not_with_cancel) {
 }
 
 TEST_F(DialogsTest, the_credits_close_the_zone_that_was_open) {
-    level().common.GotoSubRoom("zz_cupboard");
+    level().whereabouts.GotoSubRoom("zz_cupboard");
     player.wait(1);
     open("options", "game");
     press("options.credits");

@@ -1,8 +1,8 @@
 // The chapters, taken up somewhere in their stories.
 #pragma once
 
-#include "game/core/common.h"
 #include "game/core/tables.h"
+#include "game/core/whereabouts.h"
 #include "game/rules/progress.h"
 #include "game/rules/puzzles.h"
 #include "tests/house/house.h"
@@ -18,10 +18,10 @@ class ChapterTest : public HouseTest {
     }
     void enter(const std::string& room, const std::string& zone) {
         reload();
-        level().common.GotoRoom(room);
+        level().whereabouts.GotoRoom(room);
         rest();
         if (zone.empty()) return;
-        level().common.GotoSubRoom(zone);
+        level().whereabouts.GotoSubRoom(zone);
         rest();
     }
     /// Until the player can click again.

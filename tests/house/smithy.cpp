@@ -7,6 +7,7 @@
 #include "game/interface/interface.h"
 #include "game/places/steps.h"
 #include "game/rules/hidden_objects.h"
+#include "game/rules/item_use.h"
 
 namespace game {
 
@@ -83,7 +84,7 @@ class HoBench : public Place {
   private:
     void Drop(const std::string& thing) {
         const std::string place = "spr_" + short_name(thing);
-        if (common.ApplyObj(thing, place, false)) hidden_objects.HoItemFind(place, thing);
+        if (item_use.ApplyObj(thing, place, false)) hidden_objects.HoItemFind(place, thing);
     }
 };
 

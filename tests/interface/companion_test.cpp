@@ -1,7 +1,7 @@
 // The companion, as the player meets and uses him.
 #include "tests/house/village.h"
 
-#include "game/core/common.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/presentation/cursor.h"
 #include "game/rules/item_use.h"
@@ -45,7 +45,7 @@ TEST_F(CompanionTest, goes_where_the_player_cannot) {
 
     player.drag(COMPANION, "gzz_entrypoint_window");
     rest();
-    EXPECT_EQ(level().common.GetCurrentSubRoom(), "zz_window");
+    EXPECT_EQ(level().whereabouts.GetCurrentSubRoom(), "zz_window");
     EXPECT_TRUE(at_home());
     player.drag(COMPANION, "gfx_window_elf_window_zone");
     player.wait(0.3);
@@ -64,13 +64,13 @@ TEST_F(CompanionTest, stays_at_the_pointer_after_a_click) {
     EXPECT_EQ(game.engine.pointer.dragged(), COMPANION);
     player.click("gzz_entrypoint_window");
     rest();
-    EXPECT_EQ(level().common.GetCurrentSubRoom(), "zz_window");
+    EXPECT_EQ(level().whereabouts.GetCurrentSubRoom(), "zz_window");
     EXPECT_TRUE(at_home());
 }
 
 TEST_F(CompanionTest, stays_behind_until_he_is_called) {
     meet_companion();
-    level().common.GotoRoom("rm_hall");
+    level().whereabouts.GotoRoom("rm_hall");
     rest();
     player.drag(COMPANION, "gfx_hall_elf_stove_zone");
     rest();

@@ -2,9 +2,9 @@
 // that a hint offers, the guide.
 #include "tests/house/village.h"
 
-#include "game/core/common.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/rules/hint_button.h"
 #include "game/rules/hud_clicks.h"
@@ -61,7 +61,7 @@ TEST_F(TipsTest, of_tips_the_last_one_counts) {
     rest();
     EXPECT_EQ(clicked, std::vector<std::string>{"tutorial_get"});
     EXPECT_FALSE(seen(OK));
-    EXPECT_EQ(level().common.GetCurrentSubRoom(), "zz_window") << "no click is lost to a tip";
+    EXPECT_EQ(level().whereabouts.GetCurrentSubRoom(), "zz_window") << "no click is lost to a tip";
 }
 
 // -- tasks
@@ -91,10 +91,10 @@ TEST_F(TipsTest, tasks_follow_the_story) {
     player.click(BUTTON);
     EXPECT_TRUE(seen(PANEL));
 
-    level().common.GotoRoom("rm_hall"); // the second task ends here, before it has begun
+    level().whereabouts.GotoRoom("rm_hall"); // the second task ends here, before it has begun
     rest();
     EXPECT_EQ(task(), "leveltask_1");
-    level().common.GotoRoom("rm_entrypoint");
+    level().whereabouts.GotoRoom("rm_entrypoint");
     rest();
     player.drag(game::COMPANION, "gzz_entrypoint_window");
     rest();
@@ -141,7 +141,7 @@ TEST_F(TipsTest, the_map_tells_where_there_is_something_to_do) {
     const auto action = [&](const std::string& room) {
         return scene.get("spr_map_impl_" + room + "_pointer_screen_action", alp) == 1;
     };
-    level().common.GotoRoom("rm_street");
+    level().whereabouts.GotoRoom("rm_street");
     rest();
     for (const int mode : {0, 2}) {
         level().profile.state()["gamemode"] = mode;
@@ -160,7 +160,7 @@ TEST_F(TipsTest, the_map_tells_where_there_is_something_to_do) {
 
 TEST_F(TipsTest, a_hint_offers_the_way) {
     const auto hint = [&] {
-        level().common.GotoRoom("rm_street");
+        level().whereabouts.GotoRoom("rm_street");
         rest();
         level().hint_button.ButtonHint_Click(true);
         rest();
@@ -173,7 +173,7 @@ TEST_F(TipsTest, a_hint_offers_the_way) {
     EXPECT_TRUE(player.can_click("grm_street_entrypoint"));
 
     hint();
-    level().common.GotoRoom("rm_hall"); // somebody else leads on
+    level().whereabouts.GotoRoom("rm_hall"); // somebody else leads on
     rest();
     EXPECT_FALSE(seen("spr_int_dialog_hint"));
 
@@ -248,7 +248,7 @@ TEST_F(TipsTest, no_click_leaves_the_player_behind_a_panel) {
             level().interface.SetTask("leveltask_1");
             break;
         default:
-            level().common.GotoRoom(chance.whole(1, 2) == 1 ? "rm_street" : "rm_entrypoint");
+            level().whereabouts.GotoRoom(chance.whole(1, 2) == 1 ? "rm_street" : "rm_entrypoint");
         }
         for (int i = 0; i < 5; ++i) player.fumble(chance);
         rest();

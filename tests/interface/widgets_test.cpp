@@ -2,6 +2,7 @@
 
 #include "game/core/common.h"
 #include "game/core/profile_state.h"
+#include "game/core/whereabouts.h"
 #include "game/dialogs/system_dialogs.h"
 #include "game/interface/interface.h"
 #include "game/rules/locks.h"
@@ -117,13 +118,13 @@ TEST_F(InterfaceTest, a_remark_that_has_been_read_goes_with_the_next_press) {
     player.click("gzz_hall_cupboard");
     rest();
     EXPECT_FALSE(is_shown());
-    EXPECT_EQ(level().common.GetCurrentSubRoom(), "zz_cupboard")
+    EXPECT_EQ(level().whereabouts.GetCurrentSubRoom(), "zz_cupboard")
         << "the press does its own work, too";
 }
 
 TEST_F(InterfaceTest, who_speaks_moves_his_lips) {
     constexpr char LIPS[] = "vid_parlour_vid_rose_1_voc", FIGURE[] = "spr_parlour_card";
-    level().common.GotoRoom("rm_parlour");
+    level().whereabouts.GotoRoom("rm_parlour");
     player.wait(2);
     player.click("obj_int_blackbartext_transpanent"); // what the hero says on entering
     player.wait(0.5);

@@ -1,10 +1,10 @@
 // A player who makes the steps of a story in any order that is open to him.
 #pragma once
 
-#include "game/core/common.h"
 #include "game/core/names.h"
 #include "game/core/room.h"
 #include "game/core/tables.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/presentation/notes.h"
 #include "game/rules/hidden_objects.h"
@@ -60,12 +60,7 @@ class AnyOrderTest : public GameTest {
     std::string any_of(const Names& names) {
         return names[static_cast<std::size_t>(chance.whole(0, int(names.size()) - 1))];
     }
-    std::string here() {
-        for (const std::string& place :
-             {level().interface.GetCurrentComplexInv(), level().common.GetCurrentSubRoom()})
-            if (!place.empty()) return place;
-        return level().room.GetCurrent();
-    }
+    std::string here() { return level().whereabouts.GetNearest(); }
 
     // -- what he can do
 
@@ -114,13 +109,13 @@ class AnyOrderTest : public GameTest {
 
     void go_to_room(const std::string& room) {
         level().interface.ComplexInvHide();
-        level().common.CloseSubRoom();
+        level().whereabouts.CloseSubRoom();
         settle();
-        if (level().interface.InCube()) level().interface.CubeGoOut();
+        if (level().whereabouts.InCube()) level().whereabouts.GoBack();
         settle();
-        if (here() != room) level().common.GotoRoom(room);
+        if (here() != room) level().whereabouts.GotoRoom(room);
         settle();
-        level().common.CloseSubRoom(); // a first entry may have led him into one
+        level().whereabouts.CloseSubRoom(); // a first entry may have led him into one
         settle();
     }
 

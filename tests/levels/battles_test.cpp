@@ -1,4 +1,5 @@
 // The battles that end the two chapters: their rules, and a player who sees only the screen.
+#include "game/core/common.h"
 #include "tests/house/main_chapter.h"
 
 #include "game/core/profile_state.h"
@@ -197,7 +198,7 @@ TEST_F(GrudgesTest, the_story_ends_with_them_and_the_bonus_chapter_opens) {
     reload(); // the last film was not seen to its end
     expect_credits_and_menu("std");
     rest();
-    level().common.MenuPlay();
+    game.engine.calls.call("rm_menu", "MenuPlay");
     rest();
     EXPECT_EQ(scene.get("spr_dialog_playchoice_ext", game::visible), 1);
 }

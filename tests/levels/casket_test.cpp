@@ -1,9 +1,9 @@
 // The puzzle box as a player meets it: seven games, each played by its rules with the mouse, left
 // half done and taken up again, begun anew and skipped.
-#include "game/core/common.h"
 #include "game/core/modules.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/levels/level/mg_casket/rules/berries.h"
 #include "game/levels/level/mg_casket/rules/gallery.h"
@@ -44,7 +44,7 @@ class CasketTest : public HouseTest {
         enter();
     }
     void enter() {
-        level().common.GotoRoom("mg_casket", true);
+        level().whereabouts.GotoRoom("mg_casket", true);
         rest();
     }
     Value record(int stage) {
@@ -308,7 +308,7 @@ TEST_F(CasketTest, its_copy_for_replays_is_empty) {
     scene.attach("mg_casketscr", engine::hub::ROOM);
     game.engine.calls.call("mg_casketscr", "Init");
     EXPECT_EQ(level().hint.find("win_casketscr")->zz_gate, "fake");
-    level().common.GotoRoom("mg_casketscr", true);
+    level().whereabouts.GotoRoom("mg_casketscr", true);
     rest();
     EXPECT_EQ(level().room.GetCurrent(), "mg_casketscr");
     EXPECT_EQ(level().puzzles.current_mg, "");

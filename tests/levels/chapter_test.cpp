@@ -1,12 +1,11 @@
 // The main chapter around its rooms: the tips that a new player gets, the things that he carries.
-#include "game/core/common.h"
 #include "game/core/profile_state.h"
 #include "game/core/tables.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/places/changes.h"
 #include "game/rules/item_use.h"
 #include "game/rules/progress.h"
-#include "game/rules/zones.h"
 #include "tests/house/house.h"
 
 #include <algorithm>
@@ -71,7 +70,7 @@ TEST_F(NewPlayer, is_told_each_thing_when_he_meets_it) {
     click("gzz_entrypoint_case");
     read("get");
     click("spr_case_amuletelf1");
-    level().common.CloseSubRoom();
+    level().whereabouts.CloseSubRoom();
     rest();
     click("gzz_entrypoint_housedoor");
     click("spr_housedoor_casket");
@@ -182,9 +181,9 @@ TEST_F(ChapterTest, every_thing_has_a_name) {
 
 TEST_F(ChapterTest, goody_slips_off_the_tree_as_often_as_she_is_sent) {
     begin({"tutorial_question", "tutorial_zz", "tutorial_goody", "get_elf", "opn_street"});
-    level().common.GotoRoom("rm_street");
+    level().whereabouts.GotoRoom("rm_street");
     rest();
-    level().common.GotoSubRoom("zz_tree");
+    level().whereabouts.GotoSubRoom("zz_tree");
     rest();
     make({show({"gfx_tree_elfclimber_zone"})}, level());
     for (int time = 1; time <= 2; ++time) {

@@ -5,6 +5,7 @@
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
 #include "game/core/tables.h"
+#include "game/core/whereabouts.h"
 #include "game/rules/hint_table.h"
 #include "game/rules/progress.h"
 #include "tests/house/eye.h"
@@ -43,7 +44,7 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
 
     void enter(const std::string& place) {
         if (place == "level_inv" || level().room.GetCurrent() == place) return;
-        level().common.GotoRoom(place, place == "mg_casket");
+        level().whereabouts.GotoRoom(place, place == "mg_casket");
         rest();
         eye_.look();
     }
@@ -65,8 +66,8 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
             return level().progress.IsEventDone(step);
         });
         rest();
-        if (level().common.IsInSubRoom()) {
-            level().common.CloseSubRoom();
+        if (level().whereabouts.IsInSubRoom()) {
+            level().whereabouts.CloseSubRoom();
             rest();
         }
         for (const auto& [picture, reached] : seen) { // what goes with the thing stood for it
@@ -185,7 +186,7 @@ TEST_P(EveryPlace, has_what_a_player_needs) {
         if (!place.starts_with("rm_")) continue;
         EXPECT_TRUE(scene.exists("spr_map_impl_" + room)) << place << " is not on the map";
         const std::string picture =
-            level().common.Miniature(place, level().profile.current_track());
+            level().profile.Miniature(place, level().profile.current_track());
         EXPECT_NE(window::find_picture(game.engine, picture), "")
             << place << " has no small picture";
     }

@@ -1,9 +1,11 @@
 // The extras and the three collections, as a player goes through them.
+#include "game/core/common.h"
 #include "tests/house/main_chapter.h"
 
 #include "game/core/names.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
+#include "game/core/whereabouts.h"
 #include "game/dialogs/system_dialogs.h"
 #include "window/exports.h"
 #include "window/media.h"
@@ -86,7 +88,7 @@ TEST_F(Extras, each_chapter_opens_the_next_door) {
 TEST_F(Extras, a_chapter_left_in_a_minigame_is_shown_by_the_room_around_it) {
     level().dialog.Play("std");
     rest();
-    for (const char* place : {"rm_hall", "mg_citymg"}) level().common.GotoRoom(place);
+    for (const char* place : {"rm_hall", "mg_citymg"}) level().whereabouts.GotoRoom(place);
     rest();
     come_back();
     press("menu");

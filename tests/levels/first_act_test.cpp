@@ -1,6 +1,7 @@
 // The rooms of the first act, where more happens than one step after the other.
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/places/sequence.h"
 #include "game/presentation/cursor.h"
@@ -117,7 +118,7 @@ TEST_F(RoomsTest, the_shut_box_is_neither_skipped_nor_begun_anew) {
 
 TEST_F(RoomsTest, the_map_knows_nothing_of_the_credits) {
     come_to("win_citymg", "rm_cabinet");
-    level().common.MenuCredits();
+    level().whereabouts.OpenScreen("rm_credits");
     rest();
     EXPECT_EQ(level().profile.track_common()["currentmaproom"], "rm_cabinet");
 }
@@ -126,7 +127,7 @@ TEST_F(RoomsTest, a_reply_to_a_wrong_use_stays_in_its_room) {
     come_to("get_monogram", "rm_hall");
     level().remarks.WrongApply();
     rest();
-    level().common.GotoRoom("rm_entrypoint");
+    level().whereabouts.GotoRoom("rm_entrypoint");
     rest();
     EXPECT_EQ(scene.get("int_blackbartext_impl", alp), 0);
 }

@@ -5,6 +5,7 @@
 #include "game/core/hooks.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
+#include "game/core/whereabouts.h"
 
 namespace {
 
@@ -106,7 +107,7 @@ TEST_F(MenuTest, a_picture_of_the_gallery_is_enlarged_paged_and_put_back) {
 }
 
 TEST_F(MenuTest, credits_during_play_lead_back_to_the_room) {
-    level().common.MenuCredits();
+    level().whereabouts.OpenScreen("rm_credits");
     ASSERT_TRUE(shown("rm_credits"));
     player.wait(3.1);
     player.click("obj_credits_btn_quit");
@@ -116,9 +117,18 @@ TEST_F(MenuTest, credits_during_play_lead_back_to_the_room) {
     EXPECT_EQ(level().room.GetCurrent(), "rm_hall");
 }
 
+TEST_F(MenuTest, an_album_leads_back_to_where_it_was_opened) {
+    level().common.LevelSwitch("menu", "game");
+    ASSERT_TRUE(shown("rm_menu"));
+    level().whereabouts.OpenScreen("rm_achievements");
+    ASSERT_TRUE(shown("rm_achievements"));
+    player.click("spr_achievements_button_main_menu");
+    EXPECT_TRUE(shown("rm_menu"));
+}
+
 TEST_F(MenuTest, credits_after_the_last_step_win_the_chapter_and_end_in_the_menu) {
     level().profile.state()["progress"]["std"]["clk_outro3"] = {{"done", 1}, {"start", 1}};
-    level().common.MenuCredits();
+    level().whereabouts.OpenScreen("rm_credits");
     ASSERT_TRUE(shown("rm_credits"));
     game.engine.profiles.load();
     EXPECT_TRUE(game::as_flag(level().profile.track_common()["gamewin"]));

@@ -5,6 +5,7 @@
 #include "game/core/common.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
+#include "game/core/whereabouts.h"
 #include "game/levels/level/mg_mousemg/boxes.h"
 #include "game/levels/level/mg_seedmg/aim.h"
 #include "game/levels/levelext/mg_onboxext/frost_and_fire.h"
@@ -516,7 +517,7 @@ TEST_P(AnyMinigame, is_left_taken_up_begun_anew_and_skipped) {
     player.click(thing("grm", host));
     rest();
     EXPECT_EQ(level().room.GetCurrent(), "rm_" + host);
-    level().common.GotoRoom("mg_" + name);
+    level().whereabouts.GotoRoom("mg_" + name);
     rest();
     EXPECT_EQ(look(), half_done);
     enter(name); // in another run of the game

@@ -8,6 +8,7 @@
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
 #include "game/core/tables.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/presentation/cursor.h"
 #include "game/rules/hint_button.h"
@@ -70,7 +71,7 @@ class HoTest : public HouseTest {
     }
 
     void come_back(const std::string& room) {
-        level().common.GotoRoom(room);
+        level().whereabouts.GotoRoom(room);
         rest();
     }
 

@@ -6,8 +6,8 @@
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
 #include "game/core/tables.h"
+#include "game/core/whereabouts.h"
 #include "game/dialogs/system_dialogs.h"
-#include "game/rules/gates.h"
 #include "game/rules/hint_table.h"
 #include "game/rules/progress.h"
 
@@ -130,7 +130,7 @@ TEST_F(SecretGame, goes_on_where_it_was_left_with_the_goals_that_were_lost) {
     player.click("spr_extra_button_playho");
     rest();
     level().dialog.ApplicationClose();
-    level().gates.go_back();
+    level().whereabouts.LeaveReplay();
     rest();
     EXPECT_EQ(level().profile.track_common()["time"], time);
 

@@ -1,6 +1,7 @@
 // Both chapters, played by the bot. To play a part of one, say from where to where:
 //
 //     FROM=opn_hall TO=get_monogram ./test --gtest_filter='Story.*stretch'
+#include "game/core/common.h"
 #include "game/core/profile_state.h"
 #include "game/levels/level/story.h"
 #include "game/levels/levelext/story.h"

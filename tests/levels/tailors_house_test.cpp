@@ -1,4 +1,5 @@
 // The tailor's house: its four puzzles, played by their rules with the mouse, and the mice.
+#include "game/core/whereabouts.h"
 #include "game/levels/level/rm_secondfloor/cross.h"
 #include "game/levels/level/rm_workshop/bells.h"
 #include "game/presentation/character_dialog.h"
@@ -157,7 +158,7 @@ TEST_F(TailorsHouse, the_mouse_stops_running_when_the_bedroom_is_left) {
     const Vec start = scene.get_place(mouse);
     const auto runs = [&] { return scene.get_place(mouse) != start; };
     EXPECT_TRUE(player.until(runs, 11));
-    level().common.GotoRoom("rm_secondfloor");
+    level().whereabouts.GotoRoom("rm_secondfloor");
     rest();
     EXPECT_FALSE(player.until(runs, 40));
 }

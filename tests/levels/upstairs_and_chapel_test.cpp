@@ -103,7 +103,8 @@ TEST_F(UpstairsAndChapelTest, grumpy_answers_each_click_and_settles_again) {
 TEST_F(UpstairsAndChapelTest, grumpy_is_gone_from_the_yard_when_he_has_fallen) {
     come_to("use_nippers_arbourroof", "rm_backyard", "zz_arbourroof");
     player.drag("inv_nippers", "gfx_arbourroof_nippers_arbourroof_zone");
-    ASSERT_TRUE(player.until([this] { return level().common.GetCurrentSubRoom() == "zz_arbour"; }));
+    ASSERT_TRUE(
+        player.until([this] { return level().whereabouts.GetCurrentSubRoom() == "zz_arbour"; }));
     EXPECT_FALSE(done("use_nippers_arbourroof"));
     settle();
     EXPECT_TRUE(player.can_click("spr_arbour_abigailletter3"));

@@ -1,5 +1,6 @@
 // The bonus chapter beyond the corridor: the two locks of the wardrobe, played with the mouse, and
 // what answers a click that brings nothing.
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/rules/puzzles.h"
 #include "tests/house/main_chapter.h"
@@ -125,7 +126,7 @@ TEST_F(WayToTheBallTest, the_note_in_the_box_is_folded_again_when_he_comes_back)
     player.click("gfx_onboxext_clk_note_1_zone");
     settle();
     for (const char* room : {"rm_shopext", "mg_onboxext"}) {
-        level().common.GotoRoom(room);
+        level().whereabouts.GotoRoom(room);
         rest();
     }
     for (const char* zone : {"gfx_onboxext_clk_note_1_zone", "gfx_onboxext_clk_note_2_zone"}) {

@@ -74,7 +74,7 @@ TEST_F(ZonePuzzlesTest, the_box_is_back_in_a_showcase_that_was_left_in_the_middl
     come_to("win_showcase", "rm_shop", "zz_showcase");
     player.click("gfx_showcase_win_showcase_zone");
     rest();
-    level().common.CloseSubRoom(); // as the map does
+    level().whereabouts.CloseSubRoom(); // as the map does
     rest();
     player.click("gzz_shop_showcase");
     rest();

@@ -3,10 +3,10 @@
 #include "tests/house/loft.h"
 
 #include "game/core/app_messages.h"
-#include "game/core/common.h"
 #include "game/core/events.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/rules/item_use.h"
 #include "game/rules/progress.h"
@@ -95,10 +95,10 @@ TEST_F(PuzzleTest, a_puzzle_opens_over_its_zone) {
     EXPECT_FALSE(open());
     rest();
     expect_free();
-    EXPECT_TRUE(level().common.IsInSubRoom());
+    EXPECT_TRUE(level().whereabouts.IsInSubRoom());
 
     player.click("gfx_mirror_win_mirror_zone");
-    level().common.CloseSubRoom(); // the back key, while it still opens
+    level().whereabouts.CloseSubRoom(); // the back key, while it still opens
     rest();
     EXPECT_FALSE(open());
     expect_free();
@@ -111,7 +111,7 @@ TEST_F(PuzzleTest, a_puzzle_opens_over_its_zone) {
     player.click("spr_mirror_pane_2");
     rest();
     EXPECT_EQ(record("win_mirror")["done"], 1);
-    EXPECT_EQ(level().common.GetCurrentSubRoom(), "");
+    EXPECT_EQ(level().whereabouts.GetCurrentSubRoom(), "");
     EXPECT_FALSE(player.can_click("gzz_loft_mirror"));
     expect_free();
 }
@@ -173,6 +173,19 @@ TEST_F(LoftTest, the_puzzle_box_shows_what_can_be_done_in_it) {
     player.click("obj_int_cube_button");
     rest();
     EXPECT_EQ(level().room.GetCurrent(), "rm_loft");
+}
+
+TEST_F(LoftTest, what_covers_a_place_leads_back_to_it) {
+    player.click("obj_int_cube_button");
+    rest();
+    level().whereabouts.GotoRoom("ho_shelf", true); // as the credits do
+    rest();
+    EXPECT_EQ(level().profile.track_common()["currentroom"], "rm_loft");
+    for (const char* place : {"mg_casket", "rm_loft"}) {
+        level().whereabouts.GoBack();
+        rest();
+        EXPECT_EQ(level().room.GetCurrent(), place);
+    }
 }
 
 } // namespace

@@ -1,10 +1,9 @@
 // What tablets asked for and every player has: lights over open ways, taps that wait, the back key.
 #include "tests/house/garden.h"
 
-#include "game/core/common.h"
 #include "game/core/room.h"
+#include "game/core/whereabouts.h"
 #include "game/presentation/port.h"
-#include "game/rules/zones.h"
 
 namespace {
 
@@ -43,7 +42,7 @@ TEST_F(PortTest, open_ways_show_themselves) {
 TEST_F(PortTest, no_tap_falls_through_a_zone_that_opens) {
     player.click("gzz_garden_nest");
     player.wait(0.3);
-    level().zones.CloseSubRoom();
+    level().whereabouts.CloseSubRoom();
     player.wait(0.45);
     EXPECT_FALSE(player.can_click("gzz_garden_nest"));
     player.wait(0.1);
@@ -81,7 +80,7 @@ TEST_F(PortTest, the_back_key_leaves_what_is_open) {
     rest();
     level().port.AndroidBackPressed();
     rest();
-    EXPECT_FALSE(level().common.IsInSubRoom());
+    EXPECT_FALSE(level().whereabouts.IsInSubRoom());
     game.engine.journal.clear();
     level().port.AndroidBackPressed();
     EXPECT_EQ(game.engine.journal.texts("bus").front(), "Event_ButtonMenu_Click");

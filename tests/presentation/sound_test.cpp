@@ -1,8 +1,8 @@
 // What is heard where the player is.
 #include "tests/house/house.h"
 
-#include "game/core/common.h"
 #include "game/core/subroom.h"
+#include "game/core/whereabouts.h"
 #include "game/places/sequence.h"
 #include "game/presentation/sound.h"
 #include "game/rules/progress.h"
@@ -44,7 +44,7 @@ class SoundTest : public HouseTest {
 TEST_F(SoundTest, ambience_follows_the_player) {
     const Names all = {"hall", "drip", "kitchen", "memory"};
     sound.SoundEnvInit("drip", "rm_hall", {}, {"clk_drawer"});
-    level().common.GotoRoom("rm_hall");
+    level().whereabouts.GotoRoom("rm_hall");
     player.wait(1.5);
     sound.SoundEnv("hall", Sound::Env::add);
     EXPECT_EQ(heard(all), (Names{"hall", "drip"}));
@@ -67,7 +67,7 @@ TEST_F(SoundTest, ambience_follows_the_player) {
     EXPECT_EQ(heard(all), Names{"kitchen"});
 
     level().progress.SetEventDone("clk_drawer");
-    level().common.GotoRoom("rm_hall");
+    level().whereabouts.GotoRoom("rm_hall");
     player.wait(1.5);
     EXPECT_EQ(heard(all), Names{"kitchen"});
 }
@@ -76,7 +76,7 @@ TEST_F(SoundTest, a_zone_that_closes_while_the_player_leaves_brings_nothing_back
     sound.SoundEnvInit("drip", "rm_hall");
     level().subroom.Open("zz_cupboard", {240, 420}, {512, 350});
     player.wait(1);
-    level().common.GotoRoom("rm_kitchen");
+    level().whereabouts.GotoRoom("rm_kitchen");
     level().subroom.Close();
     player.wait(2);
     EXPECT_EQ(heard({"drip"}), Names{});
@@ -120,7 +120,7 @@ TEST_F(SoundTest, no_track_begins_in_a_film_or_between_two) {
     player.wait(9.9);
     EXPECT_EQ(track(), 0);
     sound.SoundVid("");
-    level().common.GotoRoom("rm_kitchen");
+    level().whereabouts.GotoRoom("rm_kitchen");
     EXPECT_FALSE(player.until([this] { return track() != 0; }, 1));
     sound.SoundVid("vid_ghost", 3);
     player.wait(2.9);

@@ -1,13 +1,13 @@
 // What is said, shown and heard in the parlour.
 #include "tests/house/house.h"
 
-#include "game/core/common.h"
 #include "game/core/events.h"
 #include "game/core/hooks.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
 #include "game/core/subroom.h"
 #include "game/core/timers.h"
+#include "game/core/whereabouts.h"
 #include "game/presentation/character_dialog.h"
 #include "game/presentation/effects.h"
 #include "game/presentation/notes.h"
@@ -33,7 +33,7 @@ constexpr char GO_ON_IN_STORY[] = "obj_int_dialog_story_input";
 class ParlourTest : public HouseTest {
   protected:
     ParlourTest() {
-        level().common.GotoRoom("rm_parlour");
+        level().whereabouts.GotoRoom("rm_parlour");
         player.wait(2);
     }
 
@@ -168,7 +168,7 @@ TEST_F(ParlourTest, a_note_is_read_and_put_back) {
     scene.set("spr_desk_letter", game::alp, 0.5);
     player.click("gzz_parlour_desk");
     player.wait(1);
-    level().common.CloseSubRoom();
+    level().whereabouts.CloseSubRoom();
     player.wait(1);
     EXPECT_EQ(scene.get("spr_desk_letter", game::alp), 0.5) << "nobody has opened it";
 
@@ -176,7 +176,7 @@ TEST_F(ParlourTest, a_note_is_read_and_put_back) {
     player.wait(1);
     player.click("spr_desk_letter");
     player.wait(1);
-    level().common.CloseSubRoom();
+    level().whereabouts.CloseSubRoom();
     player.wait(1);
     EXPECT_FALSE(level().item_use.UseItemLock());
     EXPECT_TRUE(player.can_click("spr_parlour_card"));
@@ -204,10 +204,10 @@ TEST_F(ParlourTest, the_cat_waits_while_nobody_sees_it) {
     player.click("gzz_parlour_desk");
     player.wait(5);
     EXPECT_FALSE(moves());
-    level().common.CloseSubRoom();
+    level().whereabouts.CloseSubRoom();
     player.wait(0.6);
     EXPECT_TRUE(moves());
-    level().common.GotoRoom("rm_hall");
+    level().whereabouts.GotoRoom("rm_hall");
     player.wait(5);
     EXPECT_FALSE(moves());
 }
@@ -235,7 +235,7 @@ TEST_F(ParlourTest, music_goes_with_the_place) {
     };
     Log heard;
     for (const char* place : {"ho_trunk", "rm_parlour", "mg_musicbox", "rm_parlour"}) {
-        level().common.GotoRoom(place);
+        level().whereabouts.GotoRoom(place);
         heard.push_back(music());
     }
     EXPECT_EQ(heard, (Log{"scene", "room", "puzzle", "room"}));
@@ -337,19 +337,19 @@ TEST_F(ParlourTest, whoever_runs_off_leaves_nothing_behind) {
         player.click(thing);
         player.wait(seconds);
         reload();
-        level().common.GotoRoom("rm_hall");
+        level().whereabouts.GotoRoom("rm_hall");
         player.wait(3);
         free(moment);
-        level().common.GotoRoom("rm_parlour");
+        level().whereabouts.GotoRoom("rm_parlour");
         player.wait(2);
         if (thing.starts_with("gfx")) continue; // who talks cannot leave the room
         player.click(thing);
         player.wait(seconds);
-        level().common.GotoRoom("rm_hall");
-        level().common.CloseSubRoom();
+        level().whereabouts.GotoRoom("rm_hall");
+        level().whereabouts.CloseSubRoom();
         player.wait(3);
         free(moment + ", by the door");
-        level().common.GotoRoom("rm_parlour");
+        level().whereabouts.GotoRoom("rm_parlour");
         player.wait(2);
     }
 }

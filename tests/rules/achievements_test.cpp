@@ -3,6 +3,7 @@
 
 #include "game/core/names.h"
 #include "game/core/profile_state.h"
+#include "game/core/whereabouts.h"
 #include "game/dialogs/system_dialogs.h"
 #include "game/rules/achievement_record.h"
 
@@ -60,11 +61,11 @@ TEST_F(Achievements, finds_count_within_as_many_seconds) {
 
 TEST_F(Achievements, times_run_only_in_their_scene_and_go_on_after_a_restart) {
     come_to("win_sledge", "ho_sledge");
-    level().common.GotoRoom("rm_street");
+    level().whereabouts.GotoRoom("rm_street");
     player.wait(700);
     EXPECT_EQ(earned(), Names());
 
-    level().common.GotoRoom("ho_sledge");
+    level().whereabouts.GotoRoom("ho_sledge");
     player.wait(400);
     level().dialog.ApplicationClose();
     reload();

@@ -4,6 +4,7 @@
 #include "game/core/common.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
+#include "game/core/whereabouts.h"
 #include "game/presentation/cursor.h"
 #include "game/presentation/notes.h"
 #include "game/rules/gates.h"
@@ -17,10 +18,12 @@ using GatesTest = GardenTest;
 TEST_F(GatesTest, lead_into_zones_minigames_and_rooms) {
     player.click("gzz_garden_nest");
     rest();
-    EXPECT_EQ(level().common.GetCurrentSubRoom(), "zz_nest");
+    EXPECT_EQ(level().whereabouts.GetCurrentSubRoom(), "zz_nest");
     EXPECT_EQ(scene.get_place("zz_nest"), (engine::Vec{512, 350}));
-    level().zones.CloseSubRoom();
+    level().whereabouts.CloseSubRoom();
+    level().whereabouts.GotoSubRoom("zz_nest"); // while it still closes
     rest();
+    EXPECT_FALSE(level().whereabouts.IsInSubRoom());
 
     player.click("gmg_garden_well");
     rest();
@@ -39,8 +42,8 @@ TEST_F(GatesTest, scene_data_may_name_a_way_that_is_no_gate) {
     engine::Calls& calls = game.engine.calls;
     calls.call("common_impl", "GotoZz", {"nest"});
     rest();
-    EXPECT_EQ(level().common.GetCurrentSubRoom(), "zz_nest");
-    level().zones.CloseSubRoom();
+    EXPECT_EQ(level().whereabouts.GetCurrentSubRoom(), "zz_nest");
+    level().whereabouts.CloseSubRoom();
     rest();
     calls.call("common_impl", "GateMouseEnter", {game::CURSOR_UP, "shed"});
     player.wait(1);
@@ -84,7 +87,7 @@ TEST_F(GatesTest, end_a_replay_wherever_they_lead) {
     state["MOD_MASTERSCR_GOTO_ROOM"] = "mg_citymgscr";
     state["progress"]["scr"]["win_citymgscr"] = {{"done", 1}, {"start", 1}, {"state", 7}};
     state["progress"]["scr"]["opn_citymgscr"] = {{"done", 1}, {"start", 0}};
-    level().gates.Gate_MDown("grm_garden_shed");
+    level().whereabouts.Gate_MDown("grm_garden_shed");
     EXPECT_EQ(state["progress"]["scr"]["win_citymgscr"], (game::Value{{"done", 0}, {"start", 0}}));
     EXPECT_EQ(state["progress"]["scr"]["opn_citymgscr"]["done"], 0);
     EXPECT_TRUE(level().common.is_inmenunow());
@@ -101,7 +104,7 @@ TEST_F(GatesTest, a_zone_closes_when_nothing_is_left_in_it) {
     player.click("spr_nest_feather");
     rest();
     EXPECT_TRUE(done("get_feather"));
-    EXPECT_EQ(level().common.GetCurrentSubRoom(), "zz_nest");
+    EXPECT_EQ(level().whereabouts.GetCurrentSubRoom(), "zz_nest");
 
     level().profile.state()["achievements"]["puzzle"] = std::vector<int>(36, 1);
     scene.create("spr_nest_letter", game::Kind::picture, "zz_nest");
@@ -123,7 +126,7 @@ TEST_F(GatesTest, steps_of_a_place_are_counted_by_their_type) {
     EXPECT_TRUE(level().zones.ZzCompleteCheck("zz_hedge", "get", true));
     player.click("spr_hedge_rope");
     rest();
-    EXPECT_FALSE(level().common.IsInSubRoom());
+    EXPECT_FALSE(level().whereabouts.IsInSubRoom());
     EXPECT_FALSE(player.can_click("gzz_garden_hedge"));
     EXPECT_FALSE(level().zones.ZzCompleteCheck("get_lamp")); // in the room itself
 }

@@ -1,10 +1,9 @@
 // What comes of dropping an item somewhere.
 #include "tests/house/garden.h"
 
-#include "game/core/common.h"
 #include "game/core/room.h"
+#include "game/core/whereabouts.h"
 #include "game/rules/item_use.h"
-#include "game/rules/zones.h"
 
 #include <algorithm>
 
@@ -28,10 +27,10 @@ TEST_F(ItemUseTest, a_gate_opens_where_the_item_is_of_use) {
     carry("inv_rope");
     drop("inv_rope", "gzz_garden_hedge");
     EXPECT_TRUE(was_wrong());
-    EXPECT_FALSE(level().common.IsInSubRoom());
+    EXPECT_FALSE(level().whereabouts.IsInSubRoom());
     drop("inv_shears", "gzz_garden_hedge");
     EXPECT_FALSE(was_wrong());
-    EXPECT_EQ(level().common.GetCurrentSubRoom(), "zz_hedge");
+    EXPECT_EQ(level().whereabouts.GetCurrentSubRoom(), "zz_hedge");
     EXPECT_FALSE(done("use_shears"));
     drop("inv_shears", "gfx_hedge_shears_zone");
     EXPECT_TRUE(done("use_shears"));
@@ -40,7 +39,7 @@ TEST_F(ItemUseTest, a_gate_opens_where_the_item_is_of_use) {
 TEST_F(ItemUseTest, the_place_inside_has_to_be_ready) {
     scene.set("gfx_hedge_shears_zone", engine::Property::input, 0);
     drop("inv_shears", "gzz_garden_hedge");
-    EXPECT_FALSE(level().common.IsInSubRoom());
+    EXPECT_FALSE(level().whereabouts.IsInSubRoom());
 }
 
 TEST_F(ItemUseTest, in_a_minigame_its_own_step_is_made) {

@@ -1,7 +1,7 @@
 // The program as a person has it, on a screen and a loudspeaker that are not there.
 #include "tests/house/house.h"
 
-#include "game/core/common.h"
+#include "game/core/whereabouts.h"
 #include "window/controls.h"
 #include "window/loudspeaker.h"
 #include "window/window.h"
@@ -42,7 +42,7 @@ class WindowTest : public HouseTest {
 TEST_F(WindowTest, hands_in_the_mouse_takes_a_picture_and_closes) {
     press("gzz_hall_cupboard");
     frames(2);
-    EXPECT_EQ(level().common.GetCurrentSubRoom(), "zz_cupboard");
+    EXPECT_EQ(level().whereabouts.GetCurrentSubRoom(), "zz_cupboard");
 
     const auto picture = game.engine.folders.player / "screen.png";
     ASSERT_TRUE(game.engine.save_screen(picture));

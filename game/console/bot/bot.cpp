@@ -4,6 +4,7 @@
 #include "game/core/common.h"
 #include "game/core/profile_state.h"
 #include "game/core/timers.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 
 #include <cstdlib>
@@ -38,7 +39,7 @@ void Bot::BotInit() {
 void Bot::BotForceStart() {
     timers.StartTimer(0.5, [this] {
         constexpr int BEFORE_F1 = 111;
-        if (common.GetCurrentRoom().empty())
+        if (whereabouts.GetCurrentRoom().empty())
             engine.key(BEFORE_F1 + static_cast<int>(BOT_START)); // out of the menu
         else
             BotStart();

@@ -1,12 +1,12 @@
 // What the bot does next. Every outcome waits and looks anew, or ends the run.
 // The texts of BotLog are to stay as they are: testers search the log for these very words.
 #include "game/console/bot/bot.h"
-#include "game/core/common.h"
 #include "game/core/events.h"
 #include "game/core/names.h"
 #include "game/core/room.h"
 #include "game/core/tables.h"
 #include "game/core/timers.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/rules/hint_highlight.h"
 #include "game/rules/hint_table.h"
@@ -39,7 +39,7 @@ void Bot::BotStepWait() {
 
 void Bot::decide() {
     const std::string previous = Bot_prg_previous.empty() ? "nil" : Bot_prg_previous;
-    if (common.GetCurrentRoom() == "rm_credits" || room.GetCurrent() == "rm_credits")
+    if (whereabouts.GetCurrentRoom() == "rm_credits" || room.GetCurrent() == "rm_credits")
         return give_up("BotStep: игра кончилась, последний удачный шаг выполнен для прогресса '" +
                        previous + "'");
     if (BotIsGameLocked()) {
@@ -230,9 +230,7 @@ bool Bot::waits_for_transporter() {
 // -- on the way
 
 std::string Bot::BotGetCurrentPlace() const {
-    for (const std::string& place : {interface.GetCurrentComplexInv(), common.GetCurrentSubRoom()})
-        if (!place.empty()) return place;
-    return common.GetCurrentRoom();
+    return whereabouts.GetNearest();
 }
 
 /// Presses the hint button once for each new place or step, and goes where it offers to.

@@ -1,9 +1,9 @@
 // How the bot finds its way. Gates tell what is connected, and the story in which order places are
 // first entered: so each place has one before it, and the next ones behind it.
 #include "game/console/bot/bot.h"
-#include "game/core/common.h"
 #include "game/core/names.h"
 #include "game/core/tables.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 
 #include <algorithm>
@@ -78,15 +78,15 @@ std::string Bot::search(const std::string& current, const std::string& target,
 }
 
 bool Bot::BotExceptionHandler(const std::string& place) {
-    return place == BOX_ROOM && common.GetCurrentRoom() != place &&
+    return place == BOX_ROOM && whereabouts.GetCurrentRoom() != place &&
            engine.calls.call_if_offered("int_cube", "MouseDown");
 }
 
 bool Bot::BotTryGoTo(const std::string& place) {
     if (BotExceptionHandler(place)) return true;
-    const std::string here = common.GetCurrentRoom();
+    const std::string here = whereabouts.GetCurrentRoom();
     const std::string close_up = interface.GetCurrentComplexInv(),
-                      zone = common.GetCurrentSubRoom();
+                      zone = whereabouts.GetCurrentSubRoom();
     if (place == (close_up.empty() ? zone.empty() ? here : zone : close_up)) return false;
     if (!close_up.empty()) {
         BotInvComplexClose();

@@ -3,6 +3,7 @@
 #include "game/core/common.h"
 #include "game/core/names.h"
 #include "game/core/profile_state.h"
+#include "game/core/whereabouts.h"
 #include "game/dialogs/system_dialogs.h"
 #include "game/interface/interface.h"
 #include "game/places/hover.h"
@@ -106,8 +107,7 @@ void Collection::show_interface(bool shown) {
 }
 
 void Collection::Hide() {
-    const std::string from = common.GetCurrentRoom();
-    common.GotoRoom(from.empty() ? "rm_extra" : from);
+    whereabouts.GoBack();
     click_sound();
 }
 

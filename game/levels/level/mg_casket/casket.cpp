@@ -3,6 +3,7 @@
 #include "game/core/modules.h"
 #include "game/core/names.h"
 #include "game/core/timers.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/levels/level/mg_casket/stage.h"
 #include "game/places/minigame.h"
@@ -181,7 +182,7 @@ void MgCasket::Close() {
 }
 
 void MgCasket::leave() {
-    interface.CubeGoOut();
+    whereabouts.GoBack();
 }
 
 // -- an amulet

@@ -1,16 +1,15 @@
 // The secret game: a hunt through four rooms for things that come and go, one kind after the other.
 // Its master is a room that nobody enters.
-#include "game/core/common.h"
 #include "game/core/modules.h"
 #include "game/core/names.h"
 #include "game/core/room.h"
 #include "game/core/tables.h"
 #include "game/core/timers.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/levels/levelscr/int_panelscr.h"
 #include "game/presentation/effects.h"
 #include "game/presentation/sound.h"
-#include "game/rules/gates.h"
 #include "game/rules/hint_table.h"
 #include "game/rules/locks.h"
 #include "game/rules/progress.h"
@@ -54,7 +53,7 @@ constexpr double LONGEST_DELAY = 6; // seconds until its first round
 class RmMasterscr : public Place {
   public:
     explicit RmMasterscr(const Services& services) : Place(services, "rm_masterscr") {
-        offer("go_back", [this] { gates.go_back(); });
+        offer("go_back", [this] { whereabouts.LeaveReplay(); });
         offer("MorphRmPreOpen", &RmMasterscr::MorphRmPreOpen);
         offer("GotoRoom", &RmMasterscr::GotoRoom);
         offer("Gate_MDown", &RmMasterscr::Gate_MDown);
@@ -95,7 +94,7 @@ class RmMasterscr : public Place {
 
     void GotoRoom(const std::string& to) {
         run_["cur_room"] = to;
-        common.GotoRoom(to);
+        whereabouts.GotoRoom(to);
     }
 
     // -- the quests

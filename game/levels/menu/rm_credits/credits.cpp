@@ -4,6 +4,7 @@
 #include "game/core/modules.h"
 #include "game/core/profile_state.h"
 #include "game/core/timers.h"
+#include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/presentation/button_look.h"
 #include "game/presentation/cursor.h"
@@ -179,8 +180,7 @@ class RmCredits : public Place {
             engine.cursors.set(CURSOR_DEFAULT);
             return common.LevelSwitch("menu", "game");
         }
-        const std::string from = common.GetCurrentRoom();
-        common.GotoRoom(from.empty() ? "rm_menu" : from);
+        whereabouts.GoBack();
     }
 
     int screens_ = 0, current_ = 0;

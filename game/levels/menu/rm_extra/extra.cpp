@@ -3,6 +3,7 @@
 #include "game/core/common.h"
 #include "game/core/modules.h"
 #include "game/core/profile_state.h"
+#include "game/core/whereabouts.h"
 #include "game/dialogs/system_dialogs.h"
 #include "game/levels/levelscr/secret_run.h"
 #include "game/levels/menu/screen.h"
@@ -49,10 +50,10 @@ class RmExtra : public Screen {
     }
 
     void Init() override {
-        bind_button("menu", [this] { common.GotoRoom("rm_menu"); }, {CURSOR_DOWN});
-        bind_pigeonhole("achievments", [this] { common.MenuAchievements(); });
-        bind_pigeonhole("screensaver", [this] { common.GotoRoom("rm_screensaver"); });
-        bind_pigeonhole("collectibles", [this] { common.GotoRoom("rm_collectibles"); });
+        bind_button("menu", [this] { whereabouts.GoBack(); }, {CURSOR_DOWN});
+        bind_pigeonhole("achievments", [this] { whereabouts.OpenScreen("rm_achievements"); });
+        bind_pigeonhole("screensaver", [this] { whereabouts.OpenScreen("rm_screensaver"); });
+        bind_pigeonhole("collectibles", [this] { whereabouts.OpenScreen("rm_collectibles"); });
         bind_pigeonhole("secretroom", [this] { PlayExtra("scr"); });
         for (const std::string tab : {"art", "music", "wallpaper", "playextra", "mg", "ho"}) {
             bind_pigeonhole(tab, [this, tab] { UpdateExtraScr(tab); });

@@ -1,7 +1,7 @@
 // The intro: the logos, then a film, then the main menu. It is seen once, when the program starts.
-#include "game/core/common.h"
 #include "game/core/modules.h"
 #include "game/core/timers.h"
+#include "game/core/whereabouts.h"
 #include "game/places/sequence.h"
 
 #include <sstream>
@@ -68,7 +68,7 @@ class RmIntro : public Place {
         }));
         acts.push_back(wait(0.6));
         acts.push_back(unlock());
-        run(*this, std::move(acts), [this] { common.GotoRoom("rm_menu"); });
+        run(*this, std::move(acts), [this] { whereabouts.GotoRoom("rm_menu"); });
     }
 
     void prepare(const Logo& logo) {

@@ -1,9 +1,9 @@
 // The main menu.
-#include "game/core/common.h"
 #include "game/core/modules.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
 #include "game/core/timers.h"
+#include "game/core/whereabouts.h"
 #include "game/dialogs/system_dialogs.h"
 #include "game/interface/interface.h"
 #include "game/presentation/button_look.h"
@@ -25,14 +25,16 @@ class RmMenu : public Place {
     explicit RmMenu(const Services& services) : Place(services, "rm_menu") {
         offer("SetProfileText", &RmMenu::SetProfileText);
         offer("closeGearSubMenu", &RmMenu::closeGearSubMenu);
+        offer("MenuPlay", &RmMenu::MenuPlay);
+        offer("MenuQuit", &RmMenu::MenuQuit);
     }
 
     void Init() override {
-        bind("menu_but_play", [this] { common.MenuPlay(); });
-        bind("menu_but_options", [this] { common.MenuOptions(); });
-        bind("menu_but_profile", [this] { common.MenuProfile(); });
-        bind("menu_but_extra", [this] { common.MenuExtra(); });
-        bind(SEQUEL, [this] { common.MenuSneakPeak(); });
+        bind("menu_but_play", [this] { MenuPlay(); });
+        bind("menu_but_options", [this] { dialog.DialogWindowShow("options", "menu"); });
+        bind("menu_but_profile", [this] { dialog.DialogWindowShow("profile"); });
+        bind("menu_but_extra", [this] { whereabouts.OpenScreen("rm_extra"); });
+        bind(SEQUEL, [this] { whereabouts.OpenScreen("rm_sequel"); });
         bind("menu_but_guide", [this] { interface.StrategyGuideShow(); });
         link("menu_but_moregames", "more games");
         const bool forum = link("menu_but_forum", "forum") && engine.platform.name != "android";
@@ -41,7 +43,8 @@ class RmMenu : public Place {
                                         link("menu_but_privacy", "privacy policy")};
         show("menu_but_gear", std::ranges::count(small_print, true) > 0);
         // These are silent.
-        scene.set("menu_but_credits", On::mouse_down, [this] { common.MenuCredits(); });
+        scene.set("menu_but_credits", On::mouse_down,
+                  [this] { whereabouts.OpenScreen("rm_credits"); });
         scene.set("menu_but_gear", On::mouse_down, [this] { openGearSubMenu(); });
         scene.set("spr_menu_but_back_button", On::mouse_down, [this] { closeGearSubMenu(); });
         closeGearSubMenu();
@@ -85,6 +88,16 @@ class RmMenu : public Place {
             action();
         });
     }
+
+    /// The game goes on, or asks for its mode first.
+    void MenuPlay() {
+        if (profile.begun("std") || profile.won("std"))
+            dialog.DialogWindowShow("playchoice");
+        else
+            dialog.DialogWindowShow("gamemode", "newgame");
+    }
+
+    void MenuQuit() { dialog.DialogWindowShow("common", "quit"); }
 
     /// False where it has nowhere to lead, and so is not shown.
     bool link(const char* button, const std::string& page) {

@@ -1,8 +1,8 @@
 // A look at what comes next: a gallery of three pictures that can be enlarged and paged through,
 // and ways to tell what one thinks of this game.
-#include "game/core/common.h"
 #include "game/core/modules.h"
 #include "game/core/timers.h"
+#include "game/core/whereabouts.h"
 #include "game/presentation/button_look.h"
 #include "game/presentation/port.h"
 
@@ -124,7 +124,7 @@ class RmSequel : public Place {
     void BackDown() {
         button_look.DialogButtonMouseDown();
         engine.mobile.call("analytics", 0);
-        common.GotoRoom("rm_menu");
+        whereabouts.GoBack();
     }
 
     void SequelDown() { ask("rating"); }
@@ -132,7 +132,7 @@ class RmSequel : public Place {
     void ask(const std::string& what) {
         button_look.DialogButtonMouseDown();
         port.OpenPage(what);
-        common.GotoRoom("rm_menu");
+        whereabouts.GoBack();
     }
 
     int screen_curr_ = 0; // the picture that is or was last enlarged
