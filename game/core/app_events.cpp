@@ -1,6 +1,5 @@
 #include "game/core/app_events.h"
 
-#include "game/console/jumps.h"
 #include "game/core/app_messages.h"
 #include "game/core/common.h"
 #include "game/core/whereabouts.h"
@@ -51,8 +50,10 @@ AppEvents::AppEvents(const Services& services) : Module(services, "app_events") 
         hud_clicks.PanelNotification_Click(as_text(field(r, "notification_type")));
     });
 
-    on(message::CHEAT_KEY,
-       [=, this](const Value& r) { cheat_key(static_cast<int>(as_number(field(r, "key")))); });
+    on(message::CHEAT_KEY, [=, this](const Value& r) {
+        if (engine.pointer.text_edit()) return; // letters are letters there
+        achievements.CheaterKeyPress(static_cast<int>(as_number(field(r, "key"))));
+    });
     on(message::APPLICATION_CLOSING, [this](const Value&) { closing(); });
     on(message::GO_TO_MAIN_MENU, [this](const Value&) {
         engine.journal.trace("[common] GoToMainMenu");
@@ -66,12 +67,6 @@ AppEvents::AppEvents(const Services& services) : Module(services, "app_events") 
     on(message::SCRIPT_ERROR, [this](const Value& record) { script_error(record); });
     if (engine.platform.name == "android")
         on(message::ANDROID_BACK, [this](const Value&) { port.AndroidBackPressed(); });
-}
-
-void AppEvents::cheat_key(int code) {
-    constexpr int F1 = 112;
-    jumps.Press(code - F1 + 1);
-    if (!engine.pointer.text_edit()) achievements.CheaterKeyPress(code); // else letters are letters
 }
 
 void AppEvents::closing() {

@@ -10,7 +10,6 @@ class AppEvents : public Module {
     explicit AppEvents(const Services& services);
 
   private:
-    void cheat_key(int code);
     void closing();
     void script_error(const Value& parameters);
 

@@ -1,6 +1,5 @@
 #include "game/core/common.h"
 
-#include "game/console/jumps.h"
 #include "game/core/events.h"
 #include "game/core/modules.h"
 #include "game/core/names.h"
@@ -113,7 +112,7 @@ void Common::LevelLoad(const std::string& level, const std::string& track,
     interface.CheckPuzzles();
     interface.CheckMorphing();
     interface.ButtonHintReload(as_number(profile.track_common()["hinttimer"]));
-    jumps.JumpTo(std::atoi(key_f_id.c_str()));
+    engine.calls.call_if_offered("jumps", "JumpTo", {key_f_id});
     for (const std::string& step : tables.progress_names) {
         Value& record = (*profile.track(track))[step];
         if (!record.is_object())

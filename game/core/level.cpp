@@ -1,6 +1,5 @@
 #include "game/core/level.h"
 
-#include "game/console/jumps.h"
 #include "game/core/app_events.h"
 #include "game/core/common.h"
 #include "game/core/events.h"
@@ -56,7 +55,6 @@ struct Level::Parts {
                    profile,
                    room,
                    subroom,
-                   jumps,
                    dialog,
                    interface,
                    progress,
@@ -99,7 +97,6 @@ struct Level::Parts {
     SystemDialogs dialog{services};
     Common common{services};
     Whereabouts whereabouts{services};
-    Jumps jumps{services};
     AppEvents app_events{services};
 
     Timers timers{services};

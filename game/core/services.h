@@ -35,7 +35,6 @@ class Events;
 class ProfileState;
 class Room;
 class Subroom;
-class Jumps;
 class SystemDialogs;
 class Interface;
 
@@ -86,7 +85,6 @@ struct Services {
     ProfileState& profile;
     Room& room;
     Subroom& subroom;
-    Jumps& jumps;
     SystemDialogs& dialog;
     Interface& interface;
 
