@@ -35,6 +35,7 @@ class SecretGame : public GameTest {
     }
     void read_tip() {
         tips.push_back(text("txt_int_tutorial"));
+        player.wait(100); // he reads slowly, and loses no time
         player.click("obj_int_tutorial_buttons_left");
         player.wait(1);
     }

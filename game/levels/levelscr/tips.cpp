@@ -29,6 +29,7 @@ const std::vector<Tip> TIPS = {{"tutorial_opnscr", {500, 300}},
                                {"tutorial_prgbar", {512, 420}, {{-115, 180, 3.14}}}};
 // The last one waits for a quest to be done; the others follow each other at the start.
 const Tip &OPENING = TIPS.front(), &PROGRESS_BAR = TIPS.back();
+constexpr char CLOCK[] = "tmr_panelscr_timer_state"; // it stands while he reads
 
 class SecretGameTips : public Module {
   public:
@@ -52,13 +53,18 @@ class SecretGameTips : public Module {
         if (mode == 1 || mode == 2 || !profile.custom_allows("tutorial")) TutorialDisable();
         const auto next =
             std::ranges::find_if_not(TIPS, [this](auto& tip) { return is_told(tip); });
-        if (next != TIPS.end() && &*next != &PROGRESS_BAR) show(*next);
+        if (next != TIPS.end() && &*next != &PROGRESS_BAR)
+            show(*next);
+        else
+            let_clock_run();
     }
 
     void show(const Tip& tip) {
         std::vector<Arrow> arrows = tip.arrows;
         if (tip.to_the_edge) arrows[0].pos_x -= (engine.platform.application_width - 1024) / 2;
         hud_clicks.tutorial_current = tip.step;
+        holds_clock_ |= scene.get(CLOCK, playing) != 0;
+        scene.set(CLOCK, playing, 0);
         interface.TutorialShow("str_" + tip.step, &tip == &OPENING, tip.at, arrows);
     }
 
@@ -66,7 +72,7 @@ class SecretGameTips : public Module {
         const std::string step = std::exchange(hud_clicks.tutorial_current, "");
         interface.TutorialHide();
         progress.SetEventDone(step);
-        if (step == PROGRESS_BAR.step) return;
+        if (step == PROGRESS_BAR.step) return let_clock_run();
         locks.Lock(1);
         timers.StartTimer(0.3, [this] {
             locks.Lock(0);
@@ -77,7 +83,14 @@ class SecretGameTips : public Module {
     void TutorialDisable() {
         hud_clicks.tutorial_current.clear();
         for (const Tip& tip : TIPS) progress.SetEventDone(tip.step);
+        let_clock_run();
     }
+
+    void let_clock_run() {
+        if (std::exchange(holds_clock_, false)) scene.set(CLOCK, playing, 1);
+    }
+
+    bool holds_clock_ = false;
 };
 
 const bool known = Modules::at<SecretGameTips>("assets/levels/levelscr/tips");
