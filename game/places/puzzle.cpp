@@ -51,7 +51,9 @@ void Puzzle::open_place() {
 bool Puzzle::unlock() {
     if (!playable() || std::exchange(unlocked_, true)) return false;
     if (!setting_.needs.empty()) make({enable({hint.find(win_step())->use_place})}, *this);
-    if (lies_over()) overlay.mmgZoomInit(win_step(), setting_.sound_in, setting_.sound_out);
+    if (lies_over())
+        overlay.mmgZoomInit(win_step(), setting_.sound_in, setting_.sound_out,
+                            setting_.opens == Opens::with_zone);
     return true;
 }
 

@@ -22,11 +22,15 @@ constexpr double TIME = 0.5; // to open or close
 } // namespace
 
 void PuzzleOverlay::mmgZoomInit(const std::string& step, const std::string& sound_in,
-                                const std::string& sound_out) {
+                                const std::string& sound_out, bool with_zone) {
     const HintRecord* record = hint.find(step);
     if (!record || progress.CheckRequirements({step})) return;
-    const Overlay overlay{record->room, "obj_" + short_name(record->zz) + "_" + step + "_zoom",
-                          record->use_place, sound_in, sound_out};
+    const Overlay overlay{.room = record->room,
+                          .object = "obj_" + short_name(record->zz) + "_" + step + "_zoom",
+                          .opener = record->use_place,
+                          .sound_in = sound_in,
+                          .sound_out = sound_out,
+                          .with_zone = with_zone};
     overlays_[step] = overlay;
     const auto bind = [&](const std::string& object, CursorShape shape) {
         scene.set(object, On::mouse_enter, [this, shape] { cursor.ShCur(shape); });
@@ -63,7 +67,7 @@ bool PuzzleOverlay::CloseOpen() {
     const auto open = std::ranges::find_if(overlays_, [this](const auto& entry) {
         return scene.get(entry.second.object, input) != 0;
     });
-    if (open == overlays_.end()) return false;
+    if (open == overlays_.end() || open->second.with_zone) return false;
     mmgZoomShow(std::string(open->first));
     return true;
 }

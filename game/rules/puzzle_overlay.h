@@ -15,15 +15,16 @@ class PuzzleOverlay : public Module {
     /// Once the puzzle of that step can be reached, until it is done. The step's module may offer
     /// <step>_preopen, _open, _preclose and _close.
     void mmgZoomInit(const std::string& step, const std::string& sound_in = "",
-                     const std::string& sound_out = "");
+                     const std::string& sound_out = "", bool with_zone = false);
     /// Opens it, or closes it.
     void mmgZoomShow(const std::string& step);
-    /// False where none is open.
+    /// False where none is open, or the one that is came with its zone and goes with it.
     bool CloseOpen();
 
   private:
     struct Overlay {
         std::string room, object, opener, sound_in, sound_out;
+        bool with_zone;
     };
     void open(const std::string& step, const Overlay& overlay);
     void close(const std::string& step, const Overlay& overlay);

@@ -1,5 +1,6 @@
 // The small games in the zones of the first act, played by their rules with the mouse: begun, left
 // half done, taken up again, won.
+#include "game/core/names.h"
 #include "tests/house/main_chapter.h"
 
 namespace {
@@ -52,6 +53,17 @@ TEST_F(ZonePuzzlesTest, the_girl_walks_to_her_friend) {
     for (const char* token : {"", "coat", "", "rose", "key"}) go_on(token);
     EXPECT_TRUE(won("icecastle"));
     EXPECT_TRUE(player.can_click("spr_icecastle_ironbowl"));
+}
+
+TEST_F(ZonePuzzlesTest, what_opens_with_its_zone_closes_with_it) {
+    for (const auto& [step, room, zone] :
+         {std::tuple{"win_icecastle", "rm_nearshop", "icecastle"},
+          std::tuple{"win_sound", "rm_workshop", "doortostreet"}}) {
+        come_to(step, room, std::string("zz_") + zone);
+        player.click("obj_int_frame_subroom_button");
+        rest();
+        EXPECT_TRUE(player.can_click("gzz_" + game::short_name(room) + "_" + zone)) << step;
+    }
 }
 
 TEST_F(ZonePuzzlesTest, the_figures_stand_as_they_should) {
