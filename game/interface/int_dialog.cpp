@@ -9,8 +9,6 @@ namespace {
 const bool known = Modules::at<IntDialog>("assets/interface/int_dialog");
 
 constexpr char TEXT[] = "txt_int_dialog";
-constexpr char CATCHER[] =
-    "obj_dialog_transpanent"; // takes the click that closes it, wherever that is
 constexpr GridSide WIDTH{80, 220, 440}, HEIGHT{80, 150, 500};
 constexpr GridSide WIDE{70, 220, 900}, LOW{50, 100, 500};
 constexpr double ANIM_TIME = 0.3;
@@ -18,15 +16,19 @@ constexpr double ANIM_TIME = 0.3;
 
 IntDialog::IntDialog(const Services& services) : Widget(services, "int_dialog") {
     widgets.int_dialog = this;
-    scene.set(CATCHER, On::mouse_down, [this] { Hide(); });
+    listen(message::MOUSE_DOWN, [this](const auto&, const auto&) {
+        if (!shown_.empty()) Hide();
+    });
 }
 
 void IntDialog::Show(const std::string& text_id, Vec at) {
+    if (text_id == shown_) return;
     frame(text_id, WIDTH, HEIGHT);
     show_at(at);
 }
 
 void IntDialog::ShowBelow(const std::string& text_id) {
+    if (text_id == shown_) return;
     show_at({512, 768 - frame(text_id, WIDE, LOW) / 2});
 }
 
@@ -39,12 +41,15 @@ double IntDialog::frame(const std::string& text_id, const GridSide& across, cons
 }
 
 void IntDialog::show_at(Vec at) {
+    shown_.clear();
     scene.set(name, pos_xy, at);
     scene.set(name, {{active, 1}, {visible, 1}, {input, 1}});
-    motion.animate(name, alp, {{0, 2, 0}, {ANIM_TIME, 2, 1}});
+    motion.animate(name, alp, {{0, 2, 0}, {ANIM_TIME, 2, 1}},
+                   [this] { shown_ = scene.get(TEXT, Words::text); });
 }
 
 void IntDialog::Hide() {
+    shown_.clear();
     disappear(alp, {{0, 2, 1}, {ANIM_TIME, 2, 0}});
 }
 

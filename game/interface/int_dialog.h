@@ -1,4 +1,5 @@
-// A text in a frame of its size, gone at a click.
+// A text in a frame of its size, gone at a click. Beside it that click does its work too, but for
+// the one that asks for the same text again.
 #pragma once
 
 #include "game/interface/widget.h"
@@ -20,6 +21,8 @@ class IntDialog : public Widget {
     /// Around the text; answers its height.
     double frame(const std::string& text_id, const GridSide& across, const GridSide& down);
     void show_at(Vec at);
+
+    std::string shown_; // the text, once it is fully there
 };
 
 } // namespace game

@@ -234,6 +234,29 @@ TEST_F(CasketTest, each_game_is_begun_anew_and_skipped) {
     }
 }
 
+TEST_F(CasketTest,
+       the_first_star_counts_though_it_is_clicked_over_the_rules_and_a_wrong_one_reddens) {
+    open_game(4);
+    const auto reads = [this] { return player.can_click("grd_int_dialog"); };
+    const auto click_star = [this](int number) {
+        click("spr_casket_mmg4_star_" + std::to_string(number));
+        return scene.get("txt_casket_mmg4_star_" + std::to_string(number), game::color_g);
+    };
+    for (const bool opened : {true, false, true}) {
+        player.click("obj_int_button_info");
+        rest();
+        EXPECT_EQ(reads(), opened);
+    }
+    click_star(1);
+    rest();
+    EXPECT_FALSE(reads());
+    EXPECT_EQ(record(4)["state"], 2);
+    EXPECT_LT(click_star(4), 1);
+    EXPECT_EQ(record(4)["state"], 2);
+    EXPECT_EQ(click_star(2), 1);
+    EXPECT_EQ(record(4)["state"], 3);
+}
+
 TEST_F(CasketTest, an_amulet_opens_the_box_and_a_won_game_gives_its_reward) {
     for (int stage = 1; stage <= 7; ++stage) {
         SCOPED_TRACE(stage);

@@ -21,7 +21,8 @@ class StarPicture : public StageWith<Stars> {
     void add_ray(int star);
     void show_board() override;
 
-    void click();
+    void click(int star);
+    void refuse(int star);
     void light_next(double time);
     void sparkle(int star);
     void grow(int star, double to, double time) {
@@ -45,7 +46,9 @@ void StarPicture::build() {
                             {inputrect_y, -35},
                             {inputrect_w, 70},
                             {inputrect_h, 70}});
-        on_click(*this, star(i), [this] { click(); });
+        on_click(*this, star(i), [this, i] { click(i); });
+        scene.set(star(i), On::mouse_enter,
+                  [this, i] { cursor.ShCur(i == board.next ? CURSOR_HAND : CURSOR_DEFAULT); });
         if (i > 1) add_ray(i);
 
         const std::string sparks = part("fx", "star_", i);
@@ -80,14 +83,15 @@ void StarPicture::add_ray(int i) {
 void StarPicture::show_board() {
     for (int i = 1; i <= Stars::COUNT; ++i) {
         const double size = i == board.next ? LARGE : 1;
-        scene.set(star(i), {{input, i == board.next}, {alp, board.lit(i)}});
+        scene.set(star(i), {{input, !board.lit(i)}, {alp, board.lit(i)}, {pos_z, i == board.next}});
         scene.set(number(i), {{alp, !board.lit(i)}, {scale_x, size}, {scale_y, size}});
     }
 }
 
 // -- a move
 
-void StarPicture::click() {
+void StarPicture::click(int i) {
+    if (i != board.next) return refuse(i);
     if (!begin_move()) return;
     constexpr double TIME = 0.2;
     sound.SoundSfx("aud_clk_star_" + std::to_string(engine.random.whole(1, 5)));
@@ -95,15 +99,25 @@ void StarPicture::click() {
     timers.StartTimer(TIME, [this] { moved(); });
 }
 
+/// It reddens, and shakes its number.
+void StarPicture::refuse(int i) {
+    constexpr double BEAT = 0.1, AWAY = 0.4;
+    sound.SoundSfx("aud_wrong");
+    motion.animate(number(i), ang,
+                   {{0, 0, 0}, {BEAT, 0, AWAY}, {3 * BEAT, 0, -AWAY}, {4 * BEAT, 0, 0}});
+    motion.animate(number(i), color,
+                   {{0, 0, 1, 0.2, 0.2}, {4 * BEAT, 0, 1, 0.2, 0.2}, {6 * BEAT, 0, 1, 1, 1}});
+}
+
 void StarPicture::light_next(double time) {
     const int now = board.next++;
-    scene.set(star(now), input, 0);
+    scene.set(star(now), {{input, 0}, {pos_z, 0}});
     motion.fade(star(now), 1, time);
     motion.fade(number(now), 0, time);
     grow(now, 1, time);
     sparkle(now);
     if (solved()) return;
-    scene.set(star(board.next), input, 1);
+    scene.set(star(board.next), pos_z, 1); // its neighbours lie close
     grow(board.next, LARGE, time);
 }
 
