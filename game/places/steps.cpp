@@ -497,10 +497,7 @@ void Steps::refuse(const Step& step) {
     if (!locks.Lock(1)) return;
     run(*this, step.refuses_, [this, &step, carries = carries_what_fits(step)] {
         locks.Lock(0);
-        if (carries)
-            remarks.Reply("have_it", 4);
-        else
-            remarks.Reply("need_" + short_name(step.name_));
+        remarks.ReplyNeed(short_name(step.name_), carries);
     });
 }
 

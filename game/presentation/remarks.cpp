@@ -25,12 +25,16 @@ Remarks::Remarks(const Services& services) : Module(services, "common_impl") {
 
 void Remarks::ShowBbt(const std::string& remark, int variants, bool at_random) {
     if (!profile.custom_allows("text")) return;
-    // Many a remark tells what a place still needs: whoever tests the game wants to know.
-    engine.calls.call_if_offered("cheater", "BbtPrg", {remark});
+    tell_console(remark);
     std::string text = "bbt_" + remark;
     if (variants > 1) text += "_" + std::to_string(next_wording(text, variants, at_random));
     replying_ = false;
     interface.BBTShow(text);
+}
+
+/// Many a remark tells what a place still needs: whoever tests the game wants to know.
+void Remarks::tell_console(const std::string& remark) {
+    engine.calls.call_if_offered("cheater", "BbtPrg", {remark});
 }
 
 /// The profile keeps the number that comes next, or at random the one that came last.
@@ -46,7 +50,7 @@ int Remarks::next_wording(const std::string& text, int variants, bool at_random)
 }
 
 void Remarks::ShowBbt(const std::string& remark, const Speaker& speaker) {
-    engine.calls.call_if_offered("cheater", "BbtPrg", {remark});
+    tell_console(remark);
     replying_ = false;
     interface.BBTShow("bbt_" + remark, speaker);
 }
@@ -54,6 +58,12 @@ void Remarks::ShowBbt(const std::string& remark, const Speaker& speaker) {
 void Remarks::Reply(const std::string& remark, int variants) {
     ShowBbt(remark, variants, true);
     replying_ = true;
+}
+
+void Remarks::ReplyNeed(const std::string& need, bool carries) {
+    if (!carries) return Reply("need_" + need);
+    tell_console("need_" + need);
+    Reply("have_it", 4);
 }
 
 void Remarks::EndReply() {

@@ -22,10 +22,13 @@ class Remarks : public Module {
     /// another room: there it would read as a verdict on other moves.
     void Reply(const std::string& remark, int variants = 1);
     void EndReply();
+    /// What a place needs, as "need_key"; who carries it hears no more than that he does.
+    void ReplyNeed(const std::string& need, bool carries);
     /// "That does not work here."
     void WrongApply() { Reply("wrongapply", 4); }
 
   private:
+    void tell_console(const std::string& remark);
     int next_wording(const std::string& text, int variants, bool at_random);
 
     bool replying_ = false;

@@ -24,6 +24,14 @@ TEST_P(BotInSmallLevel, does_every_step) {
 INSTANTIATE_TEST_SUITE_P(Levels, BotInSmallLevel, testing::Values("house", "smithy"),
                          [](const auto& level) { return std::string(level.param); });
 
+TEST_F(BotTest, needs_no_pause_between_its_steps) {
+    game.engine.configuration.set("bot.step_wait", "0");
+    start_in("level");
+    take_up_at("opn_hall");
+    play([&] { return done("get_christmaswreath"); });
+    EXPECT_TRUE(done("get_christmaswreath")) << situation();
+}
+
 TEST_F(BotTest, solves_the_first_puzzle_of_the_story_by_clicks) {
     start_in("level");
     take_up_at("use_amuletelf1");

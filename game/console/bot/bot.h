@@ -127,7 +127,9 @@ class Bot : public Module {
     bool BotTryObjClick(const std::string& object, bool fake = false,
                         const std::string& error_message = "");
     /// How often in a row it has tried the thing before.
-    int BotClickLogger(const std::string& object) { return run_.clicked.count(object) - 1; }
+    int BotClickLogger(const std::string& object) {
+        return run_.clicked.count(object, engine.clock()) - 1;
+    }
     void BotTryObjClick_FindClickablePoint(const std::string& object);
     void call_handlers(const std::string& object);
     Vec middle(const std::string& name) const;
@@ -167,26 +169,33 @@ class Bot : public Module {
     bool BotStepNowEnded = true;  // and came to its end
     std::string Bot_prg_previous; // the step of the story that it was at last
 
-    /// How often in a row the same name has come.
+    /// How often in a row the same name has come. However fast the steps follow each other, what
+    /// was done gets its time to show before that counts as one more try.
     struct Streak {
-        int count(const std::string& next) {
+        int count(const std::string& next, double now) {
+            if (still_tries(next, now)) return length;
             length = next == name ? length + 1 : 1;
             name = next;
+            since = now;
             ++all;
             return length;
+        }
+        bool still_tries(const std::string& next, double now) const {
+            return next == name && now - since < TRY_TIME;
         }
         bool is_first() const { return length == all; }
         std::string name;
         int length = 0, all = 0;
+        double since = 0;
     };
+    static constexpr double TRY_TIME = 0.9;
 
     /// Made anew at every start.
     struct Run {
-        Streak clicked, next_step;
-        int locked = 0, carried = 0; // steps in a row
+        Streak clicked, next_step, locked, carried;
         int place_clicks = 0, acts_since_screenshot = 0;
         std::map<std::string, int> touched;
-        std::set<std::string> out_of_order; // things that could not be used once already
+        std::map<std::string, double> out_of_order; // since when a thing could not be used
         std::string hint_place, hint_step;
         std::map<std::string, Place> places;
     } run_;

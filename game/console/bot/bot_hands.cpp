@@ -20,6 +20,7 @@ bool Bot::BotTryObjClick(const std::string& object, bool fake, const std::string
         BotLog("BotTryObjClick: '" + object + "' - объект не существует или Input выключен");
         return false;
     }
+    if (run_.clicked.still_tries(object, engine.clock())) return true;
     const int before = BotClickLogger(object);
     if (before >= BOT_CLICKS_BEFORE_STOP) return false;
     if (before == BOT_CLICKS_BEFORE_FAKE) BotTryObjClick_FindClickablePoint(object);
@@ -76,7 +77,7 @@ void Bot::BotMouseDragDrop(Vec take, Vec drop) {
     });
 }
 
-/// A thing that cannot be used yet gets one step to become so, and is helped then.
+/// A thing that cannot be used yet gets some time to become so, and is helped then.
 bool Bot::BotTryObjUse(const std::string& item, const std::string& place) {
     if (!scene.exists(item)) {
         BotLog("BotTryObjUse: '" + item +
@@ -85,7 +86,8 @@ bool Bot::BotTryObjUse(const std::string& item, const std::string& place) {
     }
     for (const auto& [needed, name] : {std::pair{input, "Input"}, std::pair{drag, "Drag"}}) {
         if (scene.get(item, needed) != 0) continue;
-        if (run_.out_of_order.insert(item).second) return true;
+        const double since = run_.out_of_order.try_emplace(item, engine.clock()).first->second;
+        if (engine.clock() - since < TRY_TIME) return true;
         BotLog("BotTryObjUse: '" + item + "' - у объекта для драга выключен " + name +
                ", включаем програмно");
         scene.set(item, needed, 1);
@@ -95,6 +97,7 @@ bool Bot::BotTryObjUse(const std::string& item, const std::string& place) {
         BotLog("BotTryObjUse: '" + place + "' - места применения не существует");
         return false;
     }
+    if (run_.clicked.still_tries(item, engine.clock())) return true;
     if (BotClickLogger(item) >= BOT_CLICKS_BEFORE_STOP) return false;
     TryObjDragDrop(item, place);
     return true;

@@ -43,7 +43,7 @@ void Bot::decide() {
         return give_up("BotStep: игра кончилась, последний удачный шаг выполнен для прогресса '" +
                        previous + "'");
     if (BotIsGameLocked()) {
-        if (run_.locked <= BOT_GAME_LOCK_CHECK_MAX || ExecuteLockHandler(Bot_prg_previous))
+        if (run_.locked.length <= BOT_GAME_LOCK_CHECK_MAX || ExecuteLockHandler(Bot_prg_previous))
             return BotStepWait();
         return give_up("BotStep: Игра заблокированна (BOT_GAME_LOCK_CHECK_MAX), последний "
                        "выполненный прогресс " +
@@ -173,7 +173,10 @@ bool Bot::ExecuteActionHandler(const std::string& step) {
 bool Bot::BotIsGameLocked() {
     const bool locked = locks.IsAnyCustomNow() || takes_input("obj_int_lock") ||
                         takes_input("obj_int_lock_room") || handle_dialogs();
-    run_.locked = locked ? run_.locked + 1 : 0;
+    if (locked)
+        run_.locked.count("locked", engine.clock());
+    else
+        run_.locked = {};
     return locked;
 }
 
@@ -196,7 +199,7 @@ bool Bot::handle_dialogs() {
         return true;
     }
     if (!takes_input("int_dialog_character")) return false;
-    if (run_.locked < BOT_GAME_PRG_REPIATS_COUNT / 2)
+    if (run_.locked.length < BOT_GAME_PRG_REPIATS_COUNT / 2)
         BotMouseClick(CENTRE);
     else
         engine.calls.call("int_dialog_character", "SkipClick");
@@ -206,18 +209,18 @@ bool Bot::handle_dialogs() {
 /// The first step of a run has one try more.
 bool Bot::BotIsStepChainLocked(const std::string& step) {
     if (step.empty()) return false;
-    const int repeats = run_.next_step.count(step);
+    const int repeats = run_.next_step.count(step, engine.clock());
     return repeats > BOT_GAME_PRG_REPIATS_COUNT + run_.next_step.is_first();
 }
 
 /// What is carried for too long is dropped off the screen.
 bool Bot::waits_for_transporter() {
     constexpr int LONGEST = 3;
-    if (run_.carried == LONGEST || !BotIsAnyObjDraging()) {
-        run_.carried = 0;
+    if (run_.carried.length == LONGEST || !BotIsAnyObjDraging()) {
+        run_.carried = {};
         return false;
     }
-    if (++run_.carried == LONGEST) {
+    if (run_.carried.count("carried", engine.clock()) == LONGEST) {
         BotLog("BotStep: похоже, бот держит предмет, последний выполненный прогресс " +
                (Bot_prg_previous.empty() ? "FALSE" : Bot_prg_previous));
         constexpr Vec NOWHERE = {9999, 9999};
