@@ -22,7 +22,8 @@ ItemUse::ItemUse(const Services& services) : Module(services, "common_impl") {
 
 void ItemUse::UseItem(const std::string& item) {
     const bool possible = !UseItemLock() && !subroom.IsAnim();
-    if (possible && (make_step(item) || react_to_wrong_use(item))) return;
+    if (possible && (make_step(item) || react_to_wrong_use(item) || react_to_early_use(item)))
+        return;
     sound.SoundSfx("aud_wrong");
     UseItemWrong(item);
     if (item == COMPANION) interface.SimonWrongApply();
@@ -72,7 +73,31 @@ bool ItemUse::react_to_wrong_use(const std::string& item) {
     return true;
 }
 
+/// A right idea whose time has not come: "bbt_early_soup" tells what is missing.
+bool ItemUse::react_to_early_use(const std::string& item) {
+    for (const auto& [step, record] : hint.all()) {
+        const std::string remark = "early_" + short_name(step);
+        if (record.type != "use" || record.inv_obj != item || !engine.texts.has("bbt_" + remark) ||
+            progress.CheckRequirements({step}) || !fell_near(item, record))
+            continue;
+        remarks.Reply(remark);
+        if (item == COMPANION) interface.SimonWrongApply();
+        calm(item);
+        return true;
+    }
+    return false;
+}
+
 // -- where it fell
+
+/// On the place, whether it is open or not, or on the way into its zone.
+bool ItemUse::fell_near(const std::string& item, const HintRecord& use) const {
+    const std::string close_up = interface.GetCurrentComplexInv();
+    if (!close_up.empty()) return close_up == use.zz && engine.pointer.overlap(item, use.use_place);
+    const bool in_zone = use.zz.starts_with("zz_");
+    return ApplyObj(item, use.use_place, in_zone) ||
+           (in_zone && ApplyCheck(item, use.zz_gate, false));
+}
 
 /// In an open close-up only its own places count, elsewhere those of the room or of its open zone.
 bool ItemUse::dropped_on(const std::string& item, const std::string& place, const std::string& zz,

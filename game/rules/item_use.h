@@ -10,6 +10,8 @@
 
 namespace game {
 
+struct HintRecord;
+
 inline constexpr char COMPANION[] = "obj_simon_cursor_drag"; // what the pointer carries of him
 
 class ItemUse : public Module {
@@ -48,8 +50,10 @@ class ItemUse : public Module {
   private:
     bool make_step(const std::string& item);
     bool react_to_wrong_use(const std::string& item);
+    bool react_to_early_use(const std::string& item);
     bool dropped_on(const std::string& item, const std::string& place, const std::string& zz,
                     bool in_zone) const;
+    bool fell_near(const std::string& item, const HintRecord& use) const;
     void calm(const std::string& item);
 
     std::set<std::string> blocked_by_;

@@ -91,7 +91,7 @@ void RmBedroom::beside_the_bed() {
 
 void RmBedroom::drawings() {
     in_zone("drawings");
-    step("get_panicleofeathers").opens(show({"gfx_drawings_camisole_zone"}));
+    step("get_panicleofeathers").opens(enable({"gfx_drawings_camisole_zone"}));
     step("use_mitten")
         .plays("anm_drawings_anm_rose", "rose", "aud_use_mitten_drawings")
         .ends(swap("spr_bedroom_rose", "spr_bedroom_rose_aside"))

@@ -105,7 +105,7 @@ void RmMansion::hole_in_the_fence() {
     step("get_floweronchain")
         .flies(LARGE)
         .ends(remove({SMALL}))
-        .opens(show({"gfx_fencehole_sled_zone"}));
+        .opens(enable({"gfx_fencehole_sled_zone"}));
     step("use_sled")
         .acts({close_zone(), call([this] { sound.SoundEnv(""); }),
                tell({.video = "vid_mansion_move_to_the_river",

@@ -133,8 +133,8 @@ void RmSecondfloor::figurines() {
         .ends(pose(sample, "mmg_sample_end"), pose("spr_secondfloor_sample", "mmg_sample_end"),
               swap("spr_secondfloor_shelf_box_close", "spr_secondfloor_shelf_box_open"),
               reveal({"spr_secondfloor_bulb", "spr_secondfloor_apron"}))
-        .opens(enable({"spr_floorshelfs_bulb", "spr_floorshelfs_apron"}),
-               show({"gfx_floorshelfs_hoof_zone"}));
+        .opens(
+            enable({"spr_floorshelfs_bulb", "spr_floorshelfs_apron", "gfx_floorshelfs_hoof_zone"}));
     step("get_bulb");
     step("get_apron");
 

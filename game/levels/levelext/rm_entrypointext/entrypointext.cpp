@@ -141,7 +141,7 @@ void RmEntrypointext::express_route() {
 
 void RmEntrypointext::corridor_door() {
     in_zone("secondfloordoorext");
-    step("get_screwdriverhandleext").opens(show({"gfx_secondfloordoorext_snowmanext_zone"}));
+    step("get_screwdriverhandleext").opens(enable({"gfx_secondfloordoorext_snowmanext_zone"}));
     step("use_snowmanext")
         .plays("anm_secondfloordoorext_anm", "use_snowman", "aud_use_snowmanext_entrypointext")
         .acts({close_zone()})

@@ -110,12 +110,11 @@ void RmHallext::treats_table() {
     const Requirements both = {"use_cupidext1", "use_cupidext2"};
     in_zone("treatstableext");
     step("get_maskext")
-        .ends(remove({"spr_hallext_mask"}),
-              reveal({"spr_treatstableext_place1", "spr_treatstableext_place2"}))
+        .ends(remove({"spr_hallext_mask"}))
         .opens(show({"gfx_treatstableext_cupidext1_zone", "gfx_treatstableext_cupidext2_zone"}));
     for (const std::string n : {"1", "2"})
         step("use_cupidext" + n)
-            .begins(swap("spr_treatstableext_place" + n, "spr_treatstableext_cupid" + n))
+            .begins(reveal({"spr_treatstableext_cupid" + n}))
             .plays(FOUNTAIN, "use_cupid" + n, "aud_use_cupidext1_hallext")
             .acts({if_last(both, {play(FOUNTAIN, "fountain", "aud_pour_ice")})})
             .ends(reveal({"spr_hallext_cupid_" + n}),

@@ -127,7 +127,6 @@ void RmShopext::counter() {
     constexpr char DEER[] = "anm_counterext_anm_deer";
     in_zone("counterext");
     step("get_towerroofext")
-        .ends(reveal({"spr_counterext_maiden_places"}))
         .opens(show({"gfx_counterext_snowmaidenext1_zone", "gfx_counterext_snowmaidenext2_zone",
                      "gfx_counterext_snowmaidenext3_zone"}));
     step("use_deerext")
@@ -147,15 +146,13 @@ void RmShopext::snow_maidens() {
                              "spr_shopext_green_s_m"};
     const char* functions[] = {"use_red", "use_blue", "use_green"};
     const Act lift =
-        if_last(all, {change(remove(maidens)), change(remove({"spr_counterext_maiden_places"})),
-                      play(COVER, "open", "aud_remove_cover")});
+        if_last(all, {change(remove(maidens)), play(COVER, "open", "aud_remove_cover")});
     for (std::size_t n = 0; n < all.size(); ++n)
         step(all[n])
             .plays(maidens[n], functions[n], "aud_use_snowmaidenext1_shopext")
             .acts({lift})
-            .ends(reveal({in_room[n]}),
-                  when(all, {remove(maidens), remove(in_room),
-                             remove({COVER, "spr_counterext_maiden_places", "spr_shopext_cover"})}))
+            .ends(reveal({in_room[n]}), when(all, {remove(maidens), remove(in_room),
+                                                   remove({COVER, "spr_shopext_cover"})}))
             .opens(when(all, {show({GAME})}))
             .then(when(all, {enter(GAME)}));
     after("win_onboxext", reveal({"spr_shopext_open_mg", "spr_shopext_dust_bag"}));
