@@ -80,9 +80,16 @@ void RmBackyard::grumpy_climbs() {
         .left_open()
         .then(enter("gzz_backyard_arbourroof"));
     in_zone("arbourroof");
+    constexpr char CLIMBER[] = "vid_arbourroof_vid_grumpy_climbs";
+    const Keys up_a_pillar_and_the_dome = {{0, 0, -256, 284},
+                                           {1.7, 3, -256, 180},
+                                           {3.2, 3, -256, 50},
+                                           {4.8, 3, -200, -110},
+                                           {6.8, 3, 0, -290}};
     step("clk_startclimbs")
         .acts({meanwhile({animate(PIVOT, pos_y, {{0, 0, VIEW_BELOW}, {7, 0, VIEW_OF_DOME}})}),
-               film(PIVOT, "vid_arbourroof_vid_grumpy_climbs")})
+               meanwhile({animate(CLIMBER, pos_xy, up_a_pillar_and_the_dome)}),
+               film(PIVOT, CLIMBER)})
         .acts(grumpy("letter_cycle"))
         .acts({mark({"opn_backyard"})})
         .ends(reveal({"vid_backyard_vid_grumpy_static"}))
