@@ -8,6 +8,7 @@
 #include "game/interface/interface.h"
 #include "game/presentation/cursor.h"
 #include "game/rules/hint_highlight.h"
+#include "game/rules/smart_hint.h"
 
 #include <cmath>
 
@@ -72,14 +73,17 @@ void Gates::Light(const std::string& gate, bool on) {
 
 void Gates::Sparkle() {
     const std::string& place = room.GetCurrent();
-    if (!place.starts_with("rm_")) return;
+    if (!place.starts_with("rm_") || scene.get(place, input) == 0) return;
+    smart_hint.SmartHint_Refresh();
     for (const std::string& gate : scene.children(place)) {
         const std::string to = kind(gate), sparks = "fx_" + gate + "_sparkles";
         if (to != "zz" && to != "ho" && to != "mg") continue;
+        const std::string behind = to + "_" + last_piece(gate);
+        const bool shown = sparkles_ && !smart_hint.SmartHint_GetNearestPrg_Behind(behind).empty();
         const double size = to == "zz" ? 60 : 130;
-        scene.create(sparks, Kind::particles, gate);
+        if (!scene.exists(sparks)) scene.create(sparks, Kind::particles, gate);
         scene.set(sparks, pos_xy, scene.to_object(where_to_click(engine, gate), gate));
-        scene.set(sparks, {{width, size}, {height, size}, {visible, sparkles_}, {input, 0}});
+        scene.set(sparks, {{width, size}, {height, size}, {visible, shown}, {input, 0}});
     }
 }
 

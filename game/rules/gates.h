@@ -17,8 +17,9 @@ class Gates : public Module {
     void GateMouseEnter(int shape, const std::string& name);
     void GateMouseLeave();
 
-    /// In the easiest mode, on every way out of the room into a zone, a scene or a minigame. The
-    /// room takes clicks already: sparks lie where one reaches the way.
+    /// In the easiest mode, on the ways out of the room into each zone, scene or minigame in which
+    /// there is something to do now. They lie where one reaches the way, and so wait until the
+    /// room takes clicks.
     void Sparkle();
 
     /// The tooltip "pop_" + name.

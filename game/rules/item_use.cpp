@@ -5,6 +5,7 @@
 #include "game/core/subroom.h"
 #include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
+#include "game/presentation/port.h"
 #include "game/presentation/remarks.h"
 #include "game/presentation/sound.h"
 #include "game/rules/hint_table.h"
@@ -21,6 +22,7 @@ ItemUse::ItemUse(const Services& services) : Module(services, "common_impl") {
 // -- a drop
 
 void ItemUse::UseItem(const std::string& item) {
+    port.ClosePopup(); // its name would hang over what it does
     const bool possible = !UseItemLock() && !subroom.IsAnim();
     if (possible && (make_step(item) || react_to_wrong_use(item) || react_to_early_use(item)))
         return;

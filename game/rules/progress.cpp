@@ -5,6 +5,7 @@
 #include "game/core/profile_state.h"
 #include "game/interface/interface.h"
 #include "game/presentation/sound.h"
+#include "game/rules/gates.h"
 #include "game/rules/plus_markers.h"
 
 namespace game {
@@ -16,11 +17,12 @@ Value* Progress::record(const std::string& step) const {
 
 void Progress::SetEventDone(const std::string& step) {
     set(step, "done", 1);
-    // What the step changes for the inventory's badges and the puzzle box is looked at once the
-    // room's own handlers have run: they stand in the same lists, before these.
+    // What the step changes for badges, sparks and the puzzle box is looked at once the room's own
+    // handlers have run: they stand in the same lists, before these.
     if (marked_.insert(step).second)
         for (const std::string& event : {step, step + "_end"}) {
             events.AddSubscriber(event, [this] { plus_markers.CheckInvPlus(); });
+            events.AddSubscriber(event, [this] { gates.Sparkle(); });
             events.AddSubscriber(event, [this] { interface.CubeLoad(); });
         }
     interface.ButtonTaskStepDone(step);

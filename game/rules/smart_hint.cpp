@@ -63,6 +63,10 @@ std::string SmartHint::SmartHint_GetNearestPrg_InMgHo(const std::string& place) 
                                                                                           : "";
 }
 
+std::string SmartHint::SmartHint_GetNearestPrg_Behind(const std::string& place) const {
+    return place.starts_with("zz_") ? in_zone(place) : SmartHint_GetNearestPrg_InMgHo(place);
+}
+
 /// What lies in the room itself comes first, then whatever the story tells first.
 std::string SmartHint::SmartHint_GetNearestPrg_InRoom(const std::string& in_room) const {
     if (const std::string step = first_possible(in_room); !step.empty()) return step;
@@ -70,8 +74,7 @@ std::string SmartHint::SmartHint_GetNearestPrg_InRoom(const std::string& in_room
     if (places == smart_hint_connections.end()) return "";
     std::set<std::string> found;
     for (const std::string& place : places->second)
-        found.insert(place.starts_with("zz_") ? in_zone(place)
-                                              : SmartHint_GetNearestPrg_InMgHo(place));
+        found.insert(SmartHint_GetNearestPrg_Behind(place));
     const auto first = std::ranges::find_if(
         tables.progress_names, [&](const std::string& step) { return found.contains(step); });
     return first == tables.progress_names.end() ? "" : *first;

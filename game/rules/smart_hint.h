@@ -28,6 +28,9 @@ class SmartHint : public Module {
     /// In a minigame, a hidden-object scene or the puzzle box.
     std::string SmartHint_GetNearestPrg_InMgHo(const std::string& place) const;
 
+    /// In a zone, a minigame or a scene of the room.
+    std::string SmartHint_GetNearestPrg_Behind(const std::string& place) const;
+
     /// In the inventory and complete, or the companion is at hand.
     bool SmartHint_IsInvItemUsable(const std::string& item) const;
 

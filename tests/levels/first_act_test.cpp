@@ -69,6 +69,12 @@ TEST_F(RoomsTest, a_place_tells_what_it_wants_until_he_carries_it) {
     }
 }
 
+TEST_F(RoomsTest, the_name_of_a_thing_goes_when_it_is_used) {
+    come_to_place_of("use_cake");
+    use("use_cake");
+    EXPECT_FALSE(player.until([this] { return scene.get("int_popup", visible) != 0; }, 2));
+}
+
 TEST_F(RoomsTest, who_waits_answers_a_click) {
     for (const auto& [step, room, who, remark] :
          {std::array{"use_paints", "rm_shop", "obj_shop_michael_fig_broken", "michael_waits"},

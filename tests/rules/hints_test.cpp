@@ -2,6 +2,7 @@
 #include "tests/house/garden.h"
 
 #include "game/core/common.h"
+#include "game/core/events.h"
 #include "game/core/profile_state.h"
 #include "game/interface/interface.h"
 #include "game/rules/hint_button.h"
@@ -63,6 +64,29 @@ TEST_F(HintsTest, prefer_what_is_open) {
     EXPECT_EQ(hint(), Lights{"obj_int_frame_subroom_button"});
     scene.set("gzz_garden_nest", game::input, 0);
     EXPECT_EQ(nearest(), "win_well");
+}
+
+/// In the easiest mode.
+TEST_F(HintsTest, lie_as_sparks_on_the_places_in_which_something_can_be_done) {
+    const auto sparkling = [this] {
+        Lights places;
+        for (const char* gate : {"gzz_garden_hedge", "gzz_garden_nest", "gmg_garden_well"})
+            if (scene.get("fx_" + std::string(gate) + "_sparkles", game::visible) != 0 &&
+                player.can_click(gate))
+                places.push_back(gate);
+        return places;
+    };
+    EXPECT_EQ(sparkling(), (Lights{"gzz_garden_hedge", "gzz_garden_nest", "gmg_garden_well"}));
+    level().interface.InventoryItemRemove("inv_shears");
+    player.click("gzz_garden_nest");
+    rest();
+    player.click("spr_nest_feather");
+    rest();
+    EXPECT_EQ(sparkling(), Lights{"gmg_garden_well"});
+    level().interface.InventoryItemAdd("inv_shears");
+    level().progress.SetEventDone("get_lamp");
+    level().events.CallEventHandler("get_lamp");
+    EXPECT_EQ(sparkling(), (Lights{"gzz_garden_hedge", "gmg_garden_well"}));
 }
 
 TEST_F(HintsTest, look_into_the_items_that_are_open) {
