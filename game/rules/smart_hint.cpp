@@ -143,7 +143,7 @@ bool SmartHint::gate_is_open(const std::string& place) const {
 }
 
 bool SmartHint::SmartHint_IsInvItemUsable(const std::string& item) const {
-    if (item == COMPANION) return scene.get(item, visible) != 0;
+    if (item == COMPANION) return scene.exists(item) && scene.get(item, visible) != 0;
     return scene.exists("hub_int_inventory_" + short_name(item)) && scene.get(item, drag) != 0;
 }
 
