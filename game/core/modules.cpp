@@ -58,6 +58,14 @@ std::string Modules::replay_path(const std::string& copy) {
     return "assets/levels/levelscr/" + copy + "/mod_" + short_name(copy);
 }
 
+std::vector<std::string> Modules::places(const std::string& level, const std::string& kind) {
+    const std::string start = "assets/levels/" + level + "/" + kind + "_";
+    std::vector<std::string> found;
+    for (const auto& [path, known] : makers())
+        if (path.starts_with(start)) found.push_back(folder_of(path));
+    return found;
+}
+
 Module* Modules::load(const std::string& path) {
     const auto found = makers().find(path);
     if (found == makers().end()) {

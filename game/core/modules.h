@@ -49,6 +49,8 @@ class Modules {
         const std::string place = folder_of(path), copy = place + "scr";
         return add(path, maker<M>(place)) && add(replay_path(copy), maker<M>(copy), path);
     }
+    /// The places of that kind in a level: "ho" for its hidden-object scenes.
+    static std::vector<std::string> places(const std::string& level, const std::string& kind);
     static bool known(const std::string& path) { return makers().contains(path); }
     static std::string room_path(const std::string& level, const std::string& room);
 

@@ -14,6 +14,13 @@ struct LevelTask {
     std::string start, end = {};
 };
 
+/// Who goes with the player from one step on, until the next of them: "use_mouse_hole" sends the
+/// mouse.
+struct Companion {
+    std::string start, name;
+    int form = 0; // of those that pointer, pictures and sounds have
+};
+
 struct LevelTables {
     std::vector<std::string>
         room_names; // rooms, hidden-object scenes and minigames, in loading order
@@ -22,7 +29,9 @@ struct LevelTables {
     }
     std::vector<std::string> progress_names; // the steps of the story, in order
     std::vector<LevelTask> level_tasks;
+    std::vector<Companion> companions;
     std::map<std::string, std::string> exitroom; // where a hidden-object scene leads back to
+    std::string hunt; // the module that leads a hunt through the rooms, and hears of hints
 };
 
 } // namespace game

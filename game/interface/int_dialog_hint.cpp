@@ -3,6 +3,7 @@
 #include "game/core/modules.h"
 #include "game/core/names.h"
 #include "game/core/profile_state.h"
+#include "game/core/tables.h"
 #include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/presentation/button_look.h"
@@ -33,10 +34,8 @@ IntDialogHint::IntDialogHint(const Services& services) : Widget(services, "int_d
 
 void IntDialogHint::Show(const std::string& to_room) {
     to_room_ = to_room;
-    std::string place = short_name(to_room);
-    if (place.ends_with("scr")) place.resize(place.size() - 3); // replays play in the same places
     scene.set(PICTURE, Words::res, profile.Miniature(to_room, progress.current));
-    scene.set("txt_int_dialog_hint_room_name", Words::text, "pop_" + place);
+    scene.set("txt_int_dialog_hint_room_name", Words::text, "pop_" + short_name(original(to_room)));
     fade_in(ANIM_TIME);
 }
 
@@ -56,8 +55,7 @@ void IntDialogHint::MouseDown() {
     const std::string to = to_room_;
     Hide();
     sound.SoundSfx("aud_gotolocation");
-    if (progress.current == "scr") return engine.calls.call("rm_masterscr", "GotoRoom", {to});
-    whereabouts.GotoRoom(to);
+    if (!engine.calls.call_if_offered(tables.hunt, "GotoRoom", {to})) whereabouts.GotoRoom(to);
 }
 
 } // namespace game

@@ -18,52 +18,6 @@ namespace {
 
 constexpr char PIECE[] = "spr_puzzle_", MINIATURE[] = "anm_morphcollect_";
 
-struct HidingPlace {
-    std::string room, zone;
-};
-
-/// By the number of the piece; each act has a picture of twelve.
-const HidingPlace HIDING_PLACES[] = {
-    // first act
-    {"entrypoint", "housedoor"},
-    {"mansion", "burrow"},
-    {"hall", "sewingmachine"},
-    {"cabinet", "worktable"},
-    {"cabinet", "fairplace"},
-    {"nearshop", "icecastle"},
-    {"river", "icehole"},
-    {"shop", "showcase"},
-    {"hall", "cupboard"},
-    {"street", "artiststuff"},
-    {"entrypoint", "snowman"},
-    {"street", "tree"},
-    // second act
-    {"workshop", "buffet"},
-    {"workshop", "sewingtable"},
-    {"secondfloor", "floorshelfs"},
-    {"citystreets", "streetfirtree"},
-    {"secondfloor", "phonetable"},
-    {"dressroom", "manequin"},
-    {"citystreets", "sweettruck"},
-    {"bedroom", "drawings"},
-    {"jewelryshop", "jewelrywall"},
-    {"jewelryshop", "jewelryshowcase"},
-    {"bedroom", "nearbed"},
-    {"dressroom", "wardrobewithcells"},
-    // third act
-    {"attic", "boxwithtoys"},
-    {"backyard", "arbourroof"},
-    {"newyard", "angels"},
-    {"newyard", "fountain"},
-    {"newyard", "lantern"},
-    {"newhall", "cerber"},
-    {"newhall", "coffeetable"},
-    {"newhall", "newfireplace"},
-    {"floor", "bear"},
-    {"floor", "commode"},
-    {"chapel", "chapelzz"},
-    {"newhall", "cerber"}};
-
 Value& taken_of(const Services& s, const char* set) {
     return s.profile.state()["achievements"][set];
 }
@@ -96,13 +50,14 @@ void take(const Services& s, const char* set, int number, const char* news, cons
 } // namespace
 
 void Interface::ArrPuzzles() {
-    int count = 0;
-    for (const HidingPlace& place : HIDING_PLACES) {
-        const std::string number = std::to_string(++count);
-        if (!scene.exists(PIECE + number)) continue; // of another level
-        hint.add("puzzle" + number, {.room = "rm_" + place.room,
-                                     .zz = "zz_" + place.zone,
-                                     .zz_gate = "gzz_" + place.room + "_" + place.zone});
+    for (std::size_t number = 1; number <= taken_of(*this, "puzzle").size(); ++number) {
+        const std::string zone = zones.ObjGetOwnerZzRmMgHo(PIECE + std::to_string(number));
+        const auto there = std::ranges::find_if(
+            hint.all(), [&](const auto& entry) { return entry.second.zz == zone; });
+        if (zone.empty() || there == hint.all().end()) continue;
+        const HintRecord& step = there->second;
+        hint.add("puzzle" + std::to_string(number),
+                 {.room = step.room, .zz = zone, .zz_gate = step.zz_gate});
     }
 }
 

@@ -3,6 +3,7 @@
 #include "game/core/events.h"
 #include "game/core/hooks.h"
 #include "game/core/names.h"
+#include "game/core/tables.h"
 #include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/presentation/cursor.h"
@@ -193,7 +194,7 @@ HintRecord Steps::record_of(const std::string& step) const {
         record.get_obj = "spr_" + here + rest;
     } else if (kind == "use") {
         const std::string used = piece(rest, 1);
-        const bool companion = used == "elf" || used == "mouse" || used == "fairyext";
+        const bool companion = std::ranges::count(tables.companions, used, &Companion::name) > 0;
         record.type = "use";
         record.inv_obj = companion ? COMPANION : "inv_" + used;
         record.use_place = "gfx_" + here + rest + "_zone";

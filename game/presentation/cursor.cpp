@@ -1,6 +1,7 @@
 #include "game/presentation/cursor.h"
 
 #include "game/core/profile_state.h"
+#include "game/core/tables.h"
 #include "game/rules/progress.h"
 
 namespace game {
@@ -44,12 +45,11 @@ void Cursor::ShCur(CursorShape cursor) {
     engine.cursors.set(of_companion ? cursor + 3 * companion_form() : cursor);
 }
 
-Cursor::CompanionForm Cursor::companion_form() const {
-    const auto done = [this](const char* step) { return progress.CheckRequirements({step}); };
-    if (progress.current == "ext" && done("get_fairyext")) return FAIRY;
-    if (progress.current == "std" && done("get_mouse") && !done("use_elf_sewingtable"))
-        return MOUSE;
-    return ELF;
+int Cursor::companion_form() const {
+    int form = ELF;
+    for (const Companion& companion : tables.companions)
+        if (progress.CheckRequirements({companion.start})) form = companion.form;
+    return form;
 }
 
 } // namespace game

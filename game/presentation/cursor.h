@@ -38,7 +38,7 @@ class Cursor : public Module {
 
     /// Who goes with the player now.
     enum CompanionForm { ELF, MOUSE, FAIRY };
-    CompanionForm companion_form() const;
+    int companion_form() const;
 };
 
 } // namespace game

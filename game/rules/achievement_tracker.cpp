@@ -1,5 +1,6 @@
 #include "game/rules/achievement_tracker.h"
 
+#include "game/core/modules.h"
 #include "game/core/names.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
@@ -9,11 +10,6 @@
 #include <utility>
 
 namespace game {
-
-namespace {
-// Of both chapters together.
-constexpr int ach_ho_count = 13, ach_mg_count = 11;
-} // namespace
 
 // -- hidden-object scenes
 
@@ -69,7 +65,7 @@ void AchievementTracker::StopHoAchievements() {
     stop(ho_more_10min_);
     for (FindWindow& window : windows_) stop(window);
     searching_ = false;
-    if (std::exchange(without_hint_, false)) count_unaided("ho_without_hint", ach_ho_count);
+    if (std::exchange(without_hint_, false)) count_unaided("ho_without_hint");
     engine.journal.trace("StopHoAchievements");
 }
 
@@ -106,7 +102,7 @@ void AchievementTracker::CountSkipMgAchievement() {
 
 void AchievementTracker::ShowMgAchievements() {
     if (!is_on()) return;
-    if (std::exchange(without_skip_, false)) count_unaided("mg_without_skip", ach_mg_count);
+    if (std::exchange(without_skip_, false)) count_unaided("mg_without_skip");
     if (stop(mg_less_1min_)) {
         earn(mg_less_1min_.key);
         record("data")[mg_less_1min_.key] = Value::object();
@@ -187,10 +183,18 @@ bool AchievementTracker::reaches_milestone(const std::string& key, int count) {
     return true;
 }
 
-void AchievementTracker::count_unaided(const std::string& key, int all) {
+/// The puzzle box is opened bit by bit, and counts for none.
+int AchievementTracker::count_of_both_chapters(const std::string& kind) {
+    int count = 0;
+    for (const char* chapter : {"level", "levelext"})
+        for (const std::string& place : Modules::places(chapter, kind)) count += place != BOX_ROOM;
+    return count;
+}
+
+void AchievementTracker::count_unaided(const std::string& key) {
     const int count = count_success(key);
     if (reaches_milestone(key, count)) AchShow({key, count});
-    if (count == all) earn(key + "_all");
+    if (count == count_of_both_chapters(prefix(key))) earn(key + "_all");
 }
 
 // -- the record

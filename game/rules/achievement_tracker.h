@@ -64,7 +64,8 @@ class AchievementTracker : public Module {
 
     int count_success(const std::string& key);
     bool reaches_milestone(const std::string& key, int count);
-    void count_unaided(const std::string& key, int all);
+    static int count_of_both_chapters(const std::string& kind);
+    void count_unaided(const std::string& key);
 
     std::string visited_; // the scene or minigame, without its kind
     Countdown ho_less_1min_{"ho_less_1min", 60}, ho_less_3min_{"ho_less_3min", 180},

@@ -33,7 +33,7 @@ void HintButton::ButtonHint_Click(bool hint_state) {
     }
     const std::string here = room.GetCurrent();
     if (here.starts_with("ho_")) return hint_in_scene(here);
-    if (progress.current == "scr") engine.calls.call("rm_masterscr", "FailedWithoutHint");
+    engine.calls.call_if_offered(tables.hunt, "FailedWithoutHint");
     if (const std::string step = choose_step(); !step.empty()) show_way(step, *hint.find(step));
 }
 
@@ -114,10 +114,9 @@ void HintButton::show_step(const HintRecord& record, bool in_close_up) {
     if (record.type == "get") {
         const std::string click_zone = "gfx_" + short_name(record.get_obj);
         target = scene.exists(click_zone) ? click_zone : record.get_obj;
-        // "obj_sock3scr": in replays a thing may still wait to change its shape.
-        if (target == record.get_obj && progress.current == "scr" && target.size() > 7)
-            engine.calls.call("rm_masterscr", "MorphActivate",
-                              {target.substr(4, target.size() - 7)});
+        if (target == record.get_obj) // it may still wait to change its shape
+            engine.calls.call_if_offered(tables.hunt, "MorphActivate",
+                                         {short_name(original(target))});
     }
     hint_highlight.HintShowAnm(target, in_close_up);
     interface.ButtonHintSpent();

@@ -55,7 +55,6 @@ void PuzzleOverlay::mmgZoomShow(const std::string& step) {
     const auto found = overlays_.find(step);
     if (found == overlays_.end()) return;
     const Overlay overlay = found->second;
-    if (step == "win_tag") engine.mobile.call("touch drag", 0);
     locks.LockCustom(LOCK, 1);
     if (scene.get(overlay.object, input) != 0)
         close(step, overlay);

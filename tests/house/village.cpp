@@ -28,6 +28,7 @@ class Village : public Module {
         tables.progress_names = {"opn_entrypoint", "get_elf",  "use_elf_window", "opn_hall",
                                  "use_elf_stove",  "clk_bell", "opn_street"};
         tables.level_tasks = {{"get_elf"}, {"use_elf_window", "opn_hall"}, {"clk_bell"}};
+        tables.companions = {{"get_elf", "elf"}};
         common.LevelLoad("village", "std", "rm_entrypoint", param);
     }
 };

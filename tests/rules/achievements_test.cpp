@@ -110,6 +110,8 @@ TEST_F(Achievements, each_scene_and_minigame_of_both_chapters_counts_once) {
             SCOPED_TRACE(place);
             come_to(win, place);
             const int before = successes();
+            for (const std::string& badge : earned())
+                EXPECT_FALSE(badge.starts_with(prefix(place)) && badge.ends_with("_all")) << badge;
             win_at_once();
             EXPECT_TRUE(player.until([&] { return successes() > before; }));
             rest();

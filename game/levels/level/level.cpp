@@ -26,6 +26,7 @@ class MainChapter : public Chapter {
             "rm_backyard", "mg_labyrinth", "rm_chapel", "ho_icearbour", "mg_fight"};
         tables.progress_names = MAIN_STORY;
         tables.level_tasks = MAIN_TASKS;
+        tables.companions = MAIN_COMPANIONS;
         modules.load("assets/levels/level/tips");
         modules.load("assets/levels/level/inv_deploy/mod_level_inv");
     }

@@ -1,5 +1,7 @@
 #include "game/levels/level/story.h"
 
+#include "game/presentation/cursor.h"
+
 namespace game {
 
 const std::vector<std::string> MAIN_STORY = {
@@ -180,5 +182,9 @@ const std::vector<LevelTask> MAIN_TASKS = {
     {"dlg_newyard_abigail32"},
     {"dlg_chapel_jack31"},
     {"clk_vidonopenfight"}};
+
+const std::vector<Companion> MAIN_COMPANIONS = {{"get_elf", "elf", Cursor::ELF},
+                                                {"get_mouse", "mouse", Cursor::MOUSE},
+                                                {"use_elf_sewingtable", "elf", Cursor::ELF}};
 
 } // namespace game

@@ -1,6 +1,6 @@
 // The course of the main chapter: its steps in the order in which the story reaches them, and the
-// tasks that the player has on the way. A loaded level is rebuilt from the steps done, in this
-// order.
+// tasks and the company that the player has on the way. A loaded level is rebuilt from the steps
+// done, in this order.
 #pragma once
 
 #include "game/core/tables.h"
@@ -9,5 +9,6 @@ namespace game {
 
 extern const std::vector<std::string> MAIN_STORY;
 extern const std::vector<LevelTask> MAIN_TASKS;
+extern const std::vector<Companion> MAIN_COMPANIONS;
 
 } // namespace game

@@ -23,6 +23,7 @@ class BonusChapter : public Chapter {
                              "ho_prizesext", "mg_fightext"};
         tables.progress_names = BONUS_STORY;
         tables.level_tasks = BONUS_TASKS;
+        tables.companions = BONUS_COMPANIONS;
         modules.load("assets/levels/levelext/mod_levelext_inv");
     }
 };

@@ -1,5 +1,7 @@
 #include "game/levels/levelext/story.h"
 
+#include "game/presentation/cursor.h"
+
 namespace game {
 
 const std::vector<std::string> BONUS_STORY = {
@@ -130,5 +132,7 @@ const std::vector<LevelTask> BONUS_TASKS = {
     {"opn_nearcastleext"},
     {"opn_seconfloorext"},
     {"win_tobalconyext"}};
+
+const std::vector<Companion> BONUS_COMPANIONS = {{"get_fairyext", "fairyext", Cursor::FAIRY}};
 
 } // namespace game

@@ -1,5 +1,5 @@
 // The course of the bonus chapter: its steps in the order in which the story reaches them, and the
-// tasks that the player has on the way.
+// tasks and the company that the player has on the way.
 #pragma once
 
 #include "game/core/tables.h"
@@ -8,5 +8,6 @@ namespace game {
 
 extern const std::vector<std::string> BONUS_STORY;
 extern const std::vector<LevelTask> BONUS_TASKS;
+extern const std::vector<Companion> BONUS_COMPANIONS;
 
 } // namespace game

@@ -2,20 +2,13 @@
 // game.
 #include "game/core/common.h"
 #include "game/core/modules.h"
+#include "game/core/names.h"
 #include "game/core/tables.h"
 #include "game/interface/interface.h"
 
 namespace game {
 
 namespace {
-
-const std::vector<std::string> SCENES = {
-    "elfhoscr",      "icearbourscr",      "jewelryhoscr",    "knighthoscr",  "musicanshoscr",
-    "painthoextscr", "pearlsextscr",      "portalextscr",    "prizesextscr", "sledgescr",
-    "trainscr",      "underfirtreehoscr", "winterbalconyscr"};
-const std::vector<std::string> MINIGAMES = {
-    "casketscr",  "citymgscr",  "fightextscr", "fightscr",  "hatsmgscr",   "labyrinthscr",
-    "laceextscr", "mousemgscr", "onboxextscr", "seedmgscr", "statuemgscr", "yardextscr"};
 
 class ReplayLevel : public Module {
   public:
@@ -30,18 +23,20 @@ class ReplayLevel : public Module {
         tables.room_names = {"rm_masterscr", "rm_entrypointscr", "rm_hallscr", "rm_streetscr",
                              "rm_cabinetscr"};
         tables.progress_names = {"opn_masterscr"};
-        add("ho_", SCENES, tables.room_names);
-        add("mg_", MINIGAMES, tables.room_names);
-        add("opn_", SCENES, tables.progress_names);
-        add("win_", SCENES, tables.progress_names);
-        add("win_", MINIGAMES, tables.progress_names);
+        tables.hunt = "rm_masterscr";
+        add("ho", {"opn_", "win_"});
+        add("mg", {"win_"});
         modules.load("assets/levels/levelscr/tips");
         common.LevelLoad("levelscr", "scr", room);
     }
 
-    static void add(const std::string& kind, const std::vector<std::string>& places,
-                    std::vector<std::string>& names) {
-        for (const std::string& place : places) names.push_back(kind + place);
+    /// All scenes or minigames that can be played again, each with its steps.
+    void add(const std::string& kind, const std::vector<std::string>& steps) {
+        for (const std::string& place : Modules::places("levelscr", kind)) {
+            tables.room_names.push_back(place);
+            for (const std::string& step : steps)
+                tables.progress_names.push_back(step + short_name(place));
+        }
     }
 };
 

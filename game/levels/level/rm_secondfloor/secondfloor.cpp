@@ -174,6 +174,8 @@ void RmSecondfloor::dressing_room_door() {
 void RmSecondfloor::telephone_table() {
     const Action free_the_finger = [this] { engine.mobile.call("touch drag", 1); };
     subroom.Define("zz_phonetable", "PreClose", free_the_finger);
+    for (const char* moment : {"win_tag_preopen", "win_tag_preclose"})
+        offer(moment, [this] { engine.mobile.call("touch drag", 0); });
 
     in_zone("phonetable");
     const std::string box = "anm_phonetable_anm_cap_idle",
