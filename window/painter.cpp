@@ -155,6 +155,7 @@ void Painter::paint() {
     look_closely();
     clip(screen());
     places_.clear();
+    missing_.clear();
     draw_calls_ = 0;
     shown_before_ = std::exchange(shown_, {});
     object(engine_.scene.top(), {}, screen());
@@ -245,7 +246,10 @@ void Painter::picture(const Object& object, const Transform& place, Tint tint) {
             file = shown_before_[object.name];
             painted = texture(file, {drawn.w, drawn.h}, place);
         }
-        if (!painted) continue;
+        if (!painted) {
+            miss(look.file);
+            continue;
+        }
         const Rect whole = fitted(painted, drawn);
         const Tint seen = tint * Tint{1, 1, 1, look.opacity};
         const Transform stands = place * standing(whole, look);
@@ -341,7 +345,7 @@ void Painter::plate(const std::string& name, const Transform& place, const Rect&
                     double corner, Tint tint) {
     const std::string file = pictures_.find("assets/interface/plates/" + name);
     SDL_Texture* painted = texture(file, {3 * corner, 3 * corner}, place);
-    if (!painted) return;
+    if (!painted) return miss(file);
     int w = 0, h = 0;
     SDL_QueryTexture(painted, nullptr, nullptr, &w, &h);
     const std::array x = {area.x, area.x + corner, area.x + area.w - corner, area.x + area.w};
@@ -546,6 +550,16 @@ SDL_Texture* Painter::texture(const std::string& file, Vec size, const Transform
     const double grown = std::sqrt(std::abs(place.area())) / 1.15;
     const double steps = grown > 1 ? std::ceil(2 * std::log2(grown)) : 0;
     return pictures_.get(file, size * (sharpness_ * std::exp2(steps / 2)), when);
+}
+
+/// Nothing stands in for it.
+void Painter::miss(const std::string& file) {
+    if (pictures_.comes(file)) missing_.push_back(file);
+}
+
+bool Painter::wait_for_pictures() {
+    pictures_.wait_for(missing_);
+    return !missing_.empty();
 }
 
 void Painter::prepare(const Object& object) {

@@ -40,7 +40,9 @@ class Painter {
 
     void paint();
     /// Every picture that the scene shows is there.
-    bool complete() { return pictures_.complete(); }
+    bool complete() const { return pictures_.complete(); }
+    /// For what the last painting could not show at all. False where there was nothing like that.
+    bool wait_for_pictures();
     /// How many things the last painting handed to the graphics card.
     int draw_calls() const { return draw_calls_; }
     /// A mark where the game believes the mouse to be.
@@ -85,6 +87,7 @@ class Painter {
     SDL_FPoint on_screen(Vec at) const;
     SDL_Texture* texture(const std::string& file, Vec size, const Transform& place,
                          Pictures::When when = Pictures::When::now);
+    void miss(const std::string& file);
     void prepare(const Object& object);
 
     SDL_Renderer& renderer_;
@@ -95,7 +98,8 @@ class Painter {
     // The files of what is seen, by the objects' names, and of what was seen in the frame before:
     // it stays until the next picture is drawn.
     std::unordered_map<std::string, std::string> shown_, shown_before_;
-    std::vector<std::string> places_; // the room, and where the gates lead that are seen now
+    std::vector<std::string> missing_; // files of what should be seen
+    std::vector<std::string> places_;  // the room, and where the gates lead that are seen now
     std::size_t next_place_ = 0;
     int draw_calls_ = 0;
     float scale_ = 0, sharpness_ = 0; // pixels of the screen to one of the field, now and as drawn

@@ -1,8 +1,11 @@
 #include "window/pictures.h"
 
+#include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <filesystem>
 #include <iostream>
+#include <thread>
 
 namespace window {
 
@@ -61,7 +64,7 @@ SDL_Texture* Pictures::halo(const std::string& file, engine::Vec pixels) {
 SDL_Texture* Pictures::get(const Sketch& wanted) {
     if (wanted.file.empty()) return nullptr;
     return drawn_.get(wanted, [&] {
-        studio_.order(wanted);
+        if (ordered_.insert(wanted).second) studio_.order(wanted);
         return nullptr; // delivered later
     });
 }
@@ -76,15 +79,35 @@ const Backdrop* Pictures::backdrop(const std::string& file) {
 void Pictures::next_frame() {
     constexpr int PIXELS = 400'000;
     for (int pixels = 0; pixels < PIXELS;) {
-        const auto next = studio_.deliver();
-        if (!next) break;
-        if (!next->fault.empty()) std::cerr << next->fault << '\n';
-        if (!next->picture) continue;
-        pixels += next->picture->w * next->picture->h;
-        drawn_.put(next->sketch, *next->picture);
-        if (!next->sketch.halo) latest_[next->sketch.file] = next->sketch;
+        const int next = take_next();
+        if (next == 0) break;
+        pixels += next;
     }
     drawn_.next_frame();
+}
+
+bool Pictures::comes(const std::string& file) const {
+    return std::ranges::find(ordered_, file, &Sketch::file) != ordered_.end();
+}
+
+void Pictures::wait_for(const std::vector<std::string>& files) {
+    using namespace std::chrono;
+    const auto end = steady_clock::now() + 500ms;
+    while (std::ranges::any_of(files, [this](const std::string& file) { return comes(file); }) &&
+           steady_clock::now() < end)
+        if (take_next() == 0) std::this_thread::sleep_for(1ms);
+}
+
+/// So many pixels; 0 where none is finished, or it could not be drawn.
+int Pictures::take_next() {
+    const auto next = studio_.deliver();
+    if (!next) return 0;
+    ordered_.erase(next->sketch);
+    if (!next->fault.empty()) std::cerr << next->fault << '\n';
+    if (!next->picture) return 0;
+    drawn_.put(next->sketch, *next->picture);
+    if (!next->sketch.halo) latest_[next->sketch.file] = next->sketch;
+    return next->picture->w * next->picture->h;
 }
 
 } // namespace window

@@ -8,8 +8,11 @@
 
 #include "engine/engine.h"
 
+#include <optional>
+#include <set>
 #include <string>
 #include <unordered_map>
+#include <vector>
 
 namespace window {
 
@@ -32,13 +35,18 @@ class Pictures {
 
     void next_frame();
     /// All that has been asked for is there.
-    bool complete() { return studio_.idle(); }
+    bool complete() const { return ordered_.empty(); }
+    /// It is being drawn.
+    bool comes(const std::string& file) const;
+    /// Until none of them comes any more; half a second at most.
+    void wait_for(const std::vector<std::string>& files);
 
     /// The file of a picture; "" where nobody has painted it yet.
     std::string find(const std::string& name, bool may_be_thing = false);
 
   private:
     SDL_Texture* get(const Sketch& wanted);
+    int take_next();
 
     const engine::Engine& engine_;
     std::unordered_map<std::string, std::string> painted_; // files, by their paths without ending
@@ -46,6 +54,7 @@ class Pictures {
     std::unordered_map<std::string, Sketch> latest_;       // by its file
     std::unordered_map<std::string, std::optional<Backdrop>> backdrops_; // likewise
     Textures<Sketch> drawn_;
+    std::set<Sketch> ordered_; // and not delivered yet
     Studio studio_;
 };
 

@@ -83,17 +83,11 @@ std::optional<Studio::Drawn> Studio::deliver() {
     return next;
 }
 
-bool Studio::idle() {
-    const std::lock_guard lock(mutex_);
-    return orders_.empty() && drawn_.empty() && at_work_ == 0;
-}
-
 void Studio::work(const std::stop_token& stop) {
     std::unique_lock lock(mutex_);
     while (ordered_.wait(lock, stop, [this] { return !orders_.empty(); })) {
         Drawn next{std::move(orders_.front()), nullptr, ""};
         orders_.pop_front();
-        ++at_work_;
         lock.unlock();
         try {
             next.picture = draw(next.sketch, assets_);
@@ -101,7 +95,6 @@ void Studio::work(const std::stop_token& stop) {
             next.fault = "cannot draw " + next.sketch.file + ": " + fault.what();
         }
         lock.lock();
-        --at_work_;
         drawn_.push_back(std::move(next));
     }
 }

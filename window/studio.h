@@ -1,4 +1,4 @@
-// Draws pictures beside the game, so that no frame has to wait for one.
+// Draws pictures beside the game, so that a frame waits only for what it could not show at all.
 #pragma once
 
 #include "window/media.h"
@@ -46,8 +46,6 @@ class Studio {
     };
     /// The next that is finished.
     std::optional<Drawn> deliver();
-    /// Nothing is being drawn, and all has been delivered.
-    bool idle();
 
   private:
     void work(const std::stop_token& stop);
@@ -57,7 +55,6 @@ class Studio {
     std::condition_variable_any ordered_;
     std::deque<Sketch> orders_;
     std::deque<Drawn> drawn_;
-    int at_work_ = 0;
     std::vector<std::jthread>
         painters_; // stop before what they draw with is gone, so declared last
 };

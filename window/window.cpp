@@ -45,6 +45,12 @@ Window::Window(const engine::Engine& engine)
 double Window::show() {
     SDL_PumpEvents(); // else the desktop takes a watched test for a program that hangs
     draw();
+    // A thing would vanish whenever it is seen for the first time. What that takes is not the
+    // game's time.
+    if (const auto drawn = std::chrono::steady_clock::now(); painter_.wait_for_pictures()) {
+        draw();
+        next_frame_ += std::chrono::steady_clock::now() - drawn;
+    }
     SDL_RenderPresent(renderer_.get());
 
     // Whole frames, so that the game moves by the same step each time.

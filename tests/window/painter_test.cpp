@@ -33,6 +33,8 @@ class PainterTest : public EngineTest {
         return sum;
     }
 
+    bool waits() { return painter_.wait_for_pictures(); }
+
     bool is_complete_at(float scale) {
         SDL_RenderSetScale(renderer_.get(), scale, scale);
         painter_.paint();
@@ -44,6 +46,7 @@ class PainterTest : public EngineTest {
                                 door_ = folder.write("assets/door.svg",
                                                      R"(<svg viewBox="0 0 100 100">
             <rect x="50" width="50" height="100" fill="#804020"/></svg>)"),
+                                torn_ = folder.write("assets/torn.svg", "<svg"),
                                 open_ = folder.write("assets/open.svg", "<svg viewBox='0 0 9 9'/>"),
                                 film_ = folder.write("assets/film.svg",
                                                      R"(<svg viewBox="341 256 683 384">
@@ -111,6 +114,21 @@ TEST_F(PainterTest, a_picture_stays_until_the_next_one_is_drawn) {
     scene.set("spr_door", Words::res, "assets/open");
     EXPECT_EQ(light_at_once_in({100, 100, 200, 200}), closed);
     EXPECT_EQ(light(), 0);
+}
+
+TEST_F(PainterTest, what_is_seen_for_the_first_time_is_waited_for_unless_it_cannot_be_drawn) {
+    for (const std::string name : {"door", "torn"}) {
+        const std::string picture = "spr_" + name;
+        scene.create(picture, Kind::picture, hub::LEVEL);
+        scene.set(picture, Words::res, "assets/" + name);
+        scene.set(picture, {{pos_x, 500}, {pos_y, 400}, {width, 100}, {height, 100}});
+        const Rect there{450, 350, 100, 100};
+        EXPECT_EQ(light_at_once_in(there), 0);
+        EXPECT_TRUE(waits());
+        EXPECT_EQ(light_at_once_in(there) > 0, name == "door");
+        EXPECT_FALSE(waits());
+        scene.remove(picture);
+    }
 }
 
 TEST_F(PainterTest, a_film_shows_its_room_as_it_has_been_left) {
