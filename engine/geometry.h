@@ -3,7 +3,9 @@
 #pragma once
 
 #include <algorithm>
+#include <array>
 #include <cmath>
+#include <span>
 
 namespace engine {
 
@@ -30,6 +32,13 @@ struct Rect {
                o.y < y + h;
     }
 };
+
+/// The smallest upright rectangle around them.
+inline Rect bounds_of(std::span<const Vec> points) {
+    const auto [left, right] = std::ranges::minmax(points, {}, &Vec::x);
+    const auto [top, bottom] = std::ranges::minmax(points, {}, &Vec::y);
+    return {left.x, top.y, right.x - left.x, bottom.y - top.y};
+}
 
 /// Takes points of an object's own coordinates to those around it.
 struct Transform {
@@ -58,14 +67,13 @@ struct Transform {
         return {(yy * d.x - xy * d.y) / area(), (xx * d.y - yx * d.x) / area()};
     }
 
-    /// The smallest upright rectangle around a turned one.
-    Rect bounds(const Rect& r) const {
-        const Vec a = (*this)({r.x, r.y}), b = (*this)({r.x + r.w, r.y});
-        const Vec c = (*this)({r.x, r.y + r.h}), d = (*this)({r.x + r.w, r.y + r.h});
-        const double left = std::min({a.x, b.x, c.x, d.x}), top = std::min({a.y, b.y, c.y, d.y});
-        return {left, top, std::max({a.x, b.x, c.x, d.x}) - left,
-                std::max({a.y, b.y, c.y, d.y}) - top};
+    /// Upper left, upper right, lower left, lower right.
+    std::array<Vec, 4> corners(const Rect& r) const {
+        const double right = r.x + r.w, bottom = r.y + r.h;
+        return {(*this)({r.x, r.y}), (*this)({right, r.y}), (*this)({r.x, bottom}),
+                (*this)({right, bottom})};
     }
+    Rect bounds(const Rect& r) const { return bounds_of(corners(r)); }
 };
 
 } // namespace engine

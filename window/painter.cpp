@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
-#include <span>
 #include <utility>
 #include <vector>
 
@@ -53,18 +52,6 @@ std::string behind(const std::string& gate) {
 Rect common_part(const Rect& a, const Rect& b) {
     const double left = std::max(a.x, b.x), top = std::max(a.y, b.y);
     return {left, top, std::min(a.x + a.w, b.x + b.w) - left, std::min(a.y + a.h, b.y + b.h) - top};
-}
-
-Rect bounds_of(std::span<const Vec> points) {
-    const auto [left, right] = std::ranges::minmax(points, {}, &Vec::x);
-    const auto [top, bottom] = std::ranges::minmax(points, {}, &Vec::y);
-    return {left.x, top.y, right.x - left.x, bottom.y - top.y};
-}
-
-std::array<Vec, 4> corners_of(const Transform& place, const Rect& area) {
-    const double right = area.x + area.w, bottom = area.y + area.h;
-    return {place({area.x, area.y}), place({right, area.y}), place({area.x, bottom}),
-            place({right, bottom})};
 }
 
 bool bears_caption(const Object& object) {
@@ -336,8 +323,8 @@ void Painter::panel(const Object& object, const Transform& place, Tint tint) {
     if (at.size() == 4) fill({place(at[0]), place(at[1]), place(at[2]), place(at[3])}, tint);
     if (at.size() != 16) return;
     const bool frame = object.name.find("frame") != std::string::npos; // one looks through it
-    plate(frame ? "frame" : "panel", place, bounds_of(at), std::min(32.0, distance(at[0], at[1])),
-          tint);
+    plate(frame ? "frame" : "panel", place, engine::bounds_of(at),
+          std::min(32.0, distance(at[0], at[1])), tint);
 }
 
 /// A picture of nine equal parts that fits any size: its corners keep their shape.
@@ -433,7 +420,7 @@ void Painter::text(const Object& object, const Transform& place, Tint tint) {
 // -- what they are made of
 
 void Painter::box(const Transform& place, const Rect& area, Tint fill, Tint border) {
-    const std::array<Vec, 4> corners = corners_of(place, area);
+    const std::array<Vec, 4> corners = place.corners(area);
     if (fill.a > 0) this->fill(place, area, fill);
     std::array<SDL_FPoint, 5> edges;
     std::ranges::transform(std::array{0, 1, 3, 2, 0}, edges.begin(),
@@ -492,7 +479,7 @@ void Painter::line(const Transform& place, Vec at, const std::string& text, cons
 }
 
 void Painter::fill(const Transform& place, const Rect& area, Tint tint) {
-    fill(corners_of(place, area), tint);
+    fill(place.corners(area), tint);
 }
 
 void Painter::fill(const std::array<Vec, 4>& corners, Tint tint) {

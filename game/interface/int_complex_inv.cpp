@@ -22,14 +22,26 @@ const bool known = Modules::at<IntComplexInv>("assets/interface/int_complex_inv"
 constexpr char RULES[] = "level_inv"; // what the steps in close-ups do, in whichever chapter
 constexpr double TIME = 0.5;
 constexpr Vec SCREEN = {1366, 768};
+
+/// The corners of all that is seen of it.
+void add_corners(const engine::Object& object, std::vector<Vec>& corners) {
+    if (!object.is(visible) || object[alp] == 0) return;
+    if (const engine::Rect drawn = engine::Scene::drawn_area(object); !drawn.empty()) {
+        const auto own = engine::Scene::transform(object).corners(drawn);
+        corners.insert(corners.end(), own.begin(), own.end());
+    }
+    for (const engine::Object* child : object.children) add_corners(*child, corners);
+}
 } // namespace
 
 IntComplexInv::IntComplexInv(const Services& services) : Widget(services, "int_complex_inv") {
     widgets.int_complex_inv = this;
     engine.calls.add("common_impl", "ShowComplexItem", this, &IntComplexInv::ShowComplexItem);
-    for (const char* area : {"btn_int_complex_inv_impl_close", "obj_int_complex_inv_impl_exit",
-                             "spr_int_complex_inv_impl_back"})
+    for (const char* area : {"btn_int_complex_inv_impl_close", "obj_int_complex_inv_impl_exit"})
         scene.set(area, On::mouse_down, [this] { Hide(); });
+    scene.set("spr_int_complex_inv_impl_back", On::mouse_down, [this] {
+        if (!holds(engine.pointer.place())) Hide();
+    });
     bind_highlight("btn_int_complex_inv_impl_close", "spr_int_complex_inv_impl_close_focus",
                    CURSOR_HAND);
     bind_highlight("obj_int_complex_inv_impl_exit", "spr_int_complex_inv_impl_exit_focus",
@@ -67,6 +79,13 @@ void IntComplexInv::run_hooks(const std::string& close_up, const std::string& st
 Vec IntComplexInv::slot(const std::string& close_up) const {
     const std::string holder = "hub_int_inventory_" + piece(close_up, 3);
     return {scene.exists(holder) ? scene.place_in(holder, look).x : 0, SCREEN.y / 2};
+}
+
+/// Between its parts, too.
+bool IntComplexInv::holds(Vec point) const {
+    std::vector<Vec> corners;
+    if (const engine::Object* item = scene.find(current_)) add_corners(*item, corners);
+    return !corners.empty() && engine::bounds_of(corners).holds(point);
 }
 
 void IntComplexInv::Show(const std::string& close_up) {

@@ -27,6 +27,7 @@ class IntComplexInv : public Widget {
     void run_hooks(const std::string& close_up, const std::string& step,
                    const std::string& operation);
     Vec slot(const std::string& close_up) const;
+    bool holds(Vec point) const;
     bool only_things_to_take() const;
     void take_things();
     void close();

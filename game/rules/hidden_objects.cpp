@@ -63,10 +63,10 @@ void HiddenObjects::UnmarkTask(const std::string& ho, const std::string& task) {
     interface.TaskPanelTaskUnmark(ho, task);
 }
 
-void HiddenObjects::found(const std::string& ho, const Value& entry) {
+void HiddenObjects::found(const std::string& ho, const Value& find) {
     progress.SetEventStart("win_" + ho);
     Value list = progress.get("win_" + ho, "found");
-    list.push_back(entry);
+    if (std::ranges::find(list, find) == list.end()) list.push_back(find);
     progress.set("win_" + ho, "found", std::move(list));
 }
 

@@ -28,14 +28,15 @@ class HiddenObjects : public Module {
     /// A thing of the item panel has come to its place, "spr_<ho>_<item>".
     void HoItemFind(const std::string& sprite, const std::string& panel_item);
 
+    /// It is kept from now on, though the player has yet to see it.
+    void found(const std::string& ho, const Value& find);
+
     // -- the end
 
     void DialogHo_Show();
     void DialogHo_Hide();
 
   private:
-    void found(const std::string& ho, const Value& entry);
-
     std::string finished_; // the scene whose dialog is shown
 };
 

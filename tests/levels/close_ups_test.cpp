@@ -280,6 +280,16 @@ TEST_F(CloseUpsTest, the_postcard_leaves_its_gift_open) {
 
 // -- the garland
 
+TEST_F(CloseUpsTest, a_click_closes_one_only_beside_its_picture) {
+    open("garland");
+    player.click(Vec{440, 400}); // between the lamps
+    rest();
+    EXPECT_TRUE(is_open());
+    player.click(Vec{900, 300});
+    rest();
+    EXPECT_FALSE(is_open());
+}
+
 TEST_F(CloseUpsTest, the_garland_is_left_tangled_begun_anew_and_skipped) {
     open("garland");
     EXPECT_EQ(level().puzzles.current_mg, "garland");

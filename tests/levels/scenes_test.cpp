@@ -243,6 +243,20 @@ TEST_F(HoTest, nobody_asks_for_grumpy_once_he_has_gone) {
         EXPECT_FALSE(trace.starts_with("no video to play")) << trace;
 }
 
+TEST_F(HoTest, each_snowball_counts_however_fast_they_are_found) {
+    enter("onescene", "ho_elfho");
+    for (const char* thing : {"aaa", "ccc", "ddd"}) player.click("spr_elfho_" + std::string(thing));
+    player.wait(8);
+    EXPECT_EQ(heard("aud_snowball_to_elf"), 3);
+    player.click("spr_elfho_eee");
+    EXPECT_EQ(finds(), 4);
+    leave();
+    come_back("ho_elfho");
+    EXPECT_EQ(finds(), 4);
+    click("spr_elfho_", {"fff"});
+    EXPECT_EQ(heard("aud_snowball_to_elf"), 4) << "one had been left in the air";
+}
+
 TEST_F(HoTest, the_musicians_open_a_list_with_the_fifth_find_and_keep_it_open) {
     const std::string thing = "spr_musicansho_";
     enter("onescene", "ho_musicansho");

@@ -1,5 +1,5 @@
-// Snowballs at Grumpy's shield. Whatever the player finds flies at it; after the eleventh Grumpy
-// gives in.
+// Snowballs at Grumpy's shield. Whatever the player finds flies at it, one after the other; after
+// the eleventh Grumpy gives in.
 #include "game/core/modules.h"
 #include "game/places/ho_scene.h"
 #include "game/places/sequence.h"
@@ -7,9 +7,11 @@
 #include "game/presentation/effects.h"
 #include "game/presentation/sound.h"
 #include "game/presentation/video_statics.h"
+#include "game/rules/hidden_objects.h"
 #include "game/rules/locks.h"
 
 #include <algorithm>
+#include <deque>
 
 namespace game {
 
@@ -43,6 +45,13 @@ class HoElfho : public HoScene {
                                .root = enemy_,
                                .delay = {3, 6}});
         for (int number = 1; number <= SNOWBALLS; ++number) fill_slot(number);
+    }
+
+    /// What still flies has been kept already.
+    void PreClose() override {
+        in_flight_.clear();
+        if (throw_) throw_->skip();
+        HoScene::PreClose();
     }
 
   private:
@@ -87,50 +96,69 @@ class HoElfho : public HoScene {
 
     // -- a throw
 
+    int number_of(const std::string& task) const {
+        return static_cast<int>(std::ranges::find(tasks, task) - tasks.begin()) + 1;
+    }
+
     void TaskComplete(const std::string& task) override {
         if (task == LAST) return HoScene::TaskComplete(task);
         const std::string item = thing(task);
-        const int balls = thrown() + 1;
+        Value slots = state();
+        slots[number_of(task) - 1] = 1;
+        save(std::move(slots));
+        hidden_objects.found(ho, {{"item", item}});
+        scene.set(item, input, 0);
         effects.Sparkle(item);
         sound.SoundOnce("aud_clk_stuff_disapier");
+        motion.fade(item, 0, 1);
+        in_flight_.push_back(task);
+        if (in_flight_.size() == 1) throw_next();
+    }
+
+    void throw_next() {
+        const int balls = thrown() - static_cast<int>(in_flight_.size()) + 1;
+        const double still_fades = scene.get(thing(in_flight_.front()), alp);
         const Act block = [this](const Services&, Action next) {
             motion.play_video(block_, std::move(next));
         };
-        run(*this,
-            {lock(), fade(item, 1, 0, 1), call([this] {
-                 statics.VidStaticDetach(idle_ + "1");
-                 scene.attach(block_, enemy_);
-             }),
-             meanwhile(
-                 {play(own("anm_elfho_anim_snowball"), "anim_snowball", "aud_snowball_to_elf")}),
-             meanwhile({wait(0.55), call([this, balls] { show_cracks(balls); })}), wait(0.2),
-             block},
-            [this, task] { hit(task); });
+        throw_ = run(*this,
+                     {wait(still_fades), call([this] {
+                          statics.VidStaticDetach(idle_ + "1");
+                          scene.attach(block_, enemy_);
+                      }),
+                      meanwhile({play(own("anm_elfho_anim_snowball"), "anim_snowball",
+                                      "aud_snowball_to_elf")}),
+                      meanwhile({wait(0.55), call([this, balls] { show_cracks(balls); })}),
+                      wait(0.2), block},
+                     [this] { hit(); });
+    }
+
+    void hit() {
+        scene.detach(block_);
+        if (in_flight_.empty()) return; // the player has left
+        show_hit(in_flight_.front());
+        in_flight_.pop_front();
+        if (!in_flight_.empty()) return throw_next();
+        if (thrown() == SNOWBALLS) return vanish();
+        statics.VidStaticPlay(idle_ + "1");
     }
 
     /// The thing sits on the shield as a snowball, and is found.
-    void hit(const std::string& task) {
+    void show_hit(const std::string& task) {
         const std::string item = thing(task);
-        const auto number = static_cast<int>(std::ranges::find(tasks, task) - tasks.begin()) + 1;
-        Value slots = state();
-        slots[number - 1] = 1;
-        save(std::move(slots));
+        const int number = number_of(task);
         scene.set(item, Words::res, SNOWBALL);
         scene.set(item, {{width, BALL_SIZE}, {height, BALL_SIZE}, {ang, 0}});
         scene.set(item, pos_xy, scene.get_place(slot(number)));
         scene.set(item, {{visible, 1}, {alp, 1}, {scale_x, SLOT_SIZE}, {scale_y, SLOT_SIZE}});
         find(task, item);
         scene.remove(slot(number));
-        scene.detach(block_);
-        if (thrown() == SNOWBALLS) return vanish();
-        statics.VidStaticPlay(idle_ + "1");
-        locks.Lock(0);
     }
 
     void vanish() {
         sound.SoundEnv("aud_elfho_env", Sound::Env::remove);
         run(*this,
-            {meanwhile({fade(enemy_, 1, 0, 0.5)}),
+            {lock(), meanwhile({fade(enemy_, 1, 0, 0.5)}),
              film(name, own("vid_elfho_grumpy_disappeared"), "aud_goblin_disappeared")},
             [this] {
                 show_last();
@@ -177,6 +205,8 @@ class HoElfho : public HoScene {
     const std::string enemy_ = own("obj_elfho_enemy"), block_ = own("vid_elfho_grumpy_block"),
                       idle_ = own("vid_elfho_grumpy_static_0"), chalk_ = thing("hhh_part_1"),
                       lock_ = own("anm_elfho_anim_lock");
+    std::deque<std::string> in_flight_; // what is found and has not hit yet
+    std::shared_ptr<Sequence> throw_;
 };
 
 const bool known = Modules::with_replay<HoElfho>("assets/levels/level/ho_elfho/mod_elfho");

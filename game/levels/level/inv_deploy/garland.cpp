@@ -15,6 +15,7 @@ using Wire = Tangle::Wire;
 
 constexpr char ROOT[] = "obj_garland_root", HAND[] = "obj_garland_drag";
 constexpr double WIRE_LENGTH = 62; // of its picture
+constexpr double LAMPS_DEPTH = 10000;
 
 std::string picture(const std::string& name) {
     return "assets/levels/level/inv_deploy/inv_complex_garland/" + name;
@@ -80,7 +81,7 @@ void Garland::show_board() {
     for (int lamp = 0; lamp < Tangle::LAMPS; ++lamp) {
         const Vec at = board.lamps[lamp];
         scene.set(holder(lamp),
-                  {{pos_x, at.x}, {pos_y, at.y}, {pos_z, 10000 - at.x + at.y / 2000}});
+                  {{pos_x, at.x}, {pos_y, at.y}, {pos_z, LAMPS_DEPTH - at.x + at.y / 2000}});
     }
     for (const Wire wire : Tangle::WIRES) {
         const Vec from = board.lamps[wire.from], to = board.lamps[wire.to];
@@ -104,7 +105,7 @@ void Garland::sparkle(Wire one, Wire other) {
     if (!scene.exists(sparks)) {
         scene.create(sparks, Kind::particles, ROOT);
         scene.set(sparks, Words::res, picture("electric_sparkles"));
-        scene.set(sparks, {{pos_z, -1}, {input, 0}});
+        scene.set(sparks, {{pos_z, LAMPS_DEPTH + 1}, {input, 0}}); // no lamp hides it
     }
     scene.set(sparks, pos_xy, *at);
     motion.restart_particles(sparks);

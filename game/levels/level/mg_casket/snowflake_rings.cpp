@@ -13,6 +13,8 @@ namespace {
 
 constexpr int SIZE = Snowflakes::SIZE;
 constexpr double MOVE_TIME = 0.35, QUARTER = TURN / 4;
+constexpr Vec WINDOW = {512, 166}; // through which the reward is seen
+constexpr double SIZE_IN_WINDOW = 0.58;
 
 class SnowflakeRings : public StageWith<Snowflakes> {
   public:
@@ -51,6 +53,7 @@ class SnowflakeRings : public StageWith<Snowflakes> {
     double direction(const std::string& arm) const { return AngGip({}, scene.get_place(arm)); }
 
     const std::string middle_ = part("obj", "place_0");
+    const Vec rest_ = scene.get_place(reward);
     std::optional<Quarter> held_; // on the snowflake in the middle; the board lists it in its ring
 };
 
@@ -58,6 +61,8 @@ class SnowflakeRings : public StageWith<Snowflakes> {
 
 void SnowflakeRings::build() {
     motion.pose(part("anm", "anm"), "open", LAST_FRAME);
+    scene.set(reward, pos_xy, WINDOW);
+    scene.set(reward, scale_xy, {SIZE_IN_WINDOW, SIZE_IN_WINDOW});
     for (int ring = 0; ring < SIZE; ++ring) add_arrow(ring);
     for (const auto& snowflake : Snowflakes::sorted().rings)
         for (const Quarter quarter : snowflake) add_quarter(quarter);
@@ -283,10 +288,13 @@ void SnowflakeRings::change_to(const Snowflakes& snowflakes, Action end) {
     });
 }
 
+/// The reward comes out of its window into the middle of the box.
 Acts SnowflakeRings::celebration() {
     const auto now = [this](engine::Property part) { return scene.get(reward, part); };
     motion.animate(reward, color,
                    {{1, 0, now(color_r), now(color_g), now(color_b)}, {1.5, 0, 1, 1, 1}});
+    motion.animate(reward, pos_xy, {{1, 0, WINDOW.x, WINDOW.y}, {1.5, 3, rest_.x, rest_.y}});
+    motion.animate(reward, scale_xy, {{1, 0, SIZE_IN_WINDOW, SIZE_IN_WINDOW}, {1.5, 3, 1, 1}});
     return {change(show({reward})), play(part("anm", "anm"), "final", "aud_win_snowflike_casket")};
 }
 

@@ -203,6 +203,7 @@ void RmSecondfloor::telephone_table() {
         .ends(swap("spr_secondfloor_close_tablecase", "spr_secondfloor_tiled_tablecase"));
     puzzle("tag", tiles_,
            {.needs = {"use_puzzle"}, .opens = Puzzle::Opens::on_click, .won_at_once = true})
+        .begins(pose(tiled_case, "solved"))
         .acts({wait(0.5)})
         .plays(tiled_case, "open_box")
         .ends(swap("spr_secondfloor_tiled_tablecase", "spr_secondfloor_open_tablecase"),
