@@ -194,6 +194,11 @@ void HoScene::mend_finds() {
     progress.set("win_" + ho, "found", std::move(finds));
 }
 
+void HoScene::ask_for_last(const std::string& text) {
+    scene.set(counter(), Words::text, text);
+    scene.set("txt_" + ho + "_advice", visible, 0);
+}
+
 // -- what he finds
 
 void HoScene::find(const std::string& task, const std::string& object) {

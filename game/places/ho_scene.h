@@ -87,6 +87,8 @@ class HoScene : public Steps {
     /// On the scene's own panel.
     std::string counter() const { return "txt_" + ho + "_taskpanel"; }
     void show_count(int count) { scene.set(counter(), Words::param0, std::to_string(count)); }
+    /// All but one are found, and what the panel advised is done.
+    void ask_for_last(const std::string& text);
 
     const std::string ho; // "sledge", or "sledgescr" where it is replayed
     const std::vector<std::string> tasks;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <stdexcept>
+#include <utility>
 
 namespace game {
 
@@ -21,13 +22,26 @@ bool goes_on_by_itself(const std::string& what) {
 void Locks::LockAdd() {
     scene.attach("int_lock", hub::INTERFACE);
     scene.set("int_lock", pos_z, 1490);
+    scene.set(GLOBAL, On::mouse_down, [this] {
+        if (keeps_click_) kept_click_ = engine.pointer.place();
+    });
 }
 
 bool Locks::Lock(int state) {
     const bool free = state != 1 || !IsLocked();
     if (state == 0 || state == 1) set(GLOBAL, state);
     show_state("spr_cheater_current_lock", state);
+    const std::optional<Vec> click = std::exchange(kept_click_, {});
+    keeps_click_ = false;
+    if (state == 0 && click) repeat(*click);
     return free;
+}
+
+void Locks::repeat(Vec click) {
+    const Vec now = engine.pointer.place();
+    engine.mouse_down(click);
+    engine.mouse_up(click);
+    engine.mouse_move(now);
 }
 
 void Locks::LockRm(int state) {

@@ -5,6 +5,7 @@
 #include "game/core/module.h"
 
 #include <map>
+#include <optional>
 
 namespace game {
 
@@ -17,6 +18,9 @@ class Locks : public Module {
 
     /// False when it was taken already: then the click that asked is one too many.
     bool Lock(int state);
+    /// For a move that is soon over: the last click that falls on this lock is made when it comes
+    /// off.
+    void keep_click() { keeps_click_ = true; }
     void LockRm(int state);   // while rooms change
     void LockTask(int state); // over the task panel; nobody calls it yet
     void LockCustom(const std::string& holder, int state);
@@ -25,6 +29,7 @@ class Locks : public Module {
     bool IsAnyCustomNow() const;
 
   private:
+    void repeat(Vec click);
     void set(const std::string& layer, int state);
     void watch(const std::string& layer);
     void show_state(const std::string& indicator, int state);
@@ -34,6 +39,8 @@ class Locks : public Module {
         int changes = 0; // how often it was switched
     };
     std::map<std::string, Layer> layers_;
+    bool keeps_click_ = false;
+    std::optional<Vec> kept_click_;
 };
 
 } // namespace game

@@ -319,6 +319,16 @@ TEST_F(MinigameTest, a_part_that_is_laid_aside_takes_its_shadow_along) {
     EXPECT_EQ(apart(), before);
 }
 
+TEST_F(MinigameTest, a_click_while_somebody_walks_counts) {
+    enter("citymg");
+    for (const char* chosen : {"2_8", "3_7", "1_7"})
+        player.click(place("spr", std::string("control_") + chosen));
+    settle();
+    const auto before = look();
+    click(place("spr", "control_1_9"));
+    EXPECT_NE(look(), before);
+}
+
 TEST_F(MinigameTest, nothing_loose_is_lost_under_a_button) {
     enter("statuemg");
     const Vec lay = place("spr", "deer_3");

@@ -134,7 +134,7 @@ class HoKnightho : public HoScene {
         scene.set(own("spr_knightho_chest_open"), {{visible, 1}, {alp, 1}});
         scene.remove(own("spr_knightho_chest_close"));
         scene.set(thing(SHIELD), {{visible, 1}, {input, 1}});
-        scene.set(counter(), Words::text, "tsk_knightho_lll");
+        ask_for_last("tsk_knightho_lll");
     }
 
     void restore() override {

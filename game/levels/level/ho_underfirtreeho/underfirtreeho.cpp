@@ -189,7 +189,7 @@ class HoUnderfirtreeho : public HoScene {
 
     void uncover_last() {
         scene.set(thing(LAST), {{visible, 1}, {input, 1}});
-        scene.set(counter(), Words::text, "tsk_underfirtreeho_task_2");
+        ask_for_last("tsk_underfirtreeho_task_2");
     }
 
     Value fresh_state() const override { return Value(BOXES.size(), Value(false)); }

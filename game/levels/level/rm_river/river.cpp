@@ -2,6 +2,7 @@
 // ice hole.
 #include "game/core/modules.h"
 #include "game/places/steps.h"
+#include "game/presentation/remarks.h"
 #include "game/presentation/sound.h"
 
 namespace game {
@@ -111,8 +112,10 @@ void RmRiver::fish(const std::string& number, const std::string& catches, const 
         .ends(pose(hole, next, 0), reveal({hole + "_" + catches, "spr_river_" + catches}))
         .opens(give("inv_linedmagnet"), show({"gfx_icehole_linedmagnet_icehole" +
                                               std::to_string(std::stoi(number) + 1) + "_zone"}))
-        .then(say("after_linedmagnet_on_icehole"),
-              [this] { engine.pointer.start_drag("inv_linedmagnet"); });
+        .then([this] {
+            remarks.Reply("after_linedmagnet_on_icehole"); // until the next try
+            engine.pointer.start_drag("inv_linedmagnet");
+        });
 }
 
 const bool known = Modules::at<RmRiver>("assets/levels/level/rm_river/mod_river");

@@ -133,19 +133,21 @@ void RmShop::reindeer() {
     notes.NoteRelaseLock("spr_brokenstatuete_note_small");
 
     in_zone("brokenstatue");
-    const Change ready = when({"use_stickymass", "use_paints"}, {show({"gmg_shop_statuemg"})});
-    const Change go_there =
-        when({"get_amuletelf2", "use_stickymass", "use_paints"}, {enter("gmg_shop_statuemg")});
-    step("get_amuletelf2").then([this] { sound.SoundSfx("aud_get_amuletelf2"); });
+    const Requirements all = {"get_amuletelf2", "use_stickymass", "use_paints"};
+    constexpr double DOWN_TO_THE_RUG = 260; // where the close-up was opened until then
+    const Change ready = when({"use_stickymass", "use_paints"}, {show({"gmg_shop_statuemg"})}),
+                 alone = when(all, {set("gmg_shop_statuemg", inputrect_h, DOWN_TO_THE_RUG)});
+    const Change go_there = when(all, {enter("gmg_shop_statuemg")});
+    step("get_amuletelf2").opens(alone).then([this] { sound.SoundSfx("aud_get_amuletelf2"); });
     step("use_stickymass")
         .plays("anm_brokenstatue_anm2_stickymass", "stickymass", "aud_sticky_mass")
         .ends(reveal({"spr_shop_stickymass", "spr_shop_cracks_glued"}))
-        .opens(ready)
+        .opens(ready, alone)
         .then(go_there);
     step("use_paints")
         .plays("anm_brokenstatue_anm2_paints", "colors", "aud_paints")
         .ends(reveal({"spr_shop_paints"}))
-        .opens(ready)
+        .opens(ready, alone)
         .then(go_there);
     after("win_statuemg", hide({"gmg_shop_statuemg"}), remove({"obj_shop_michael_fig_broken"}),
           swap("spr_shop_tr_deer_br", "spr_shop_tr_deer_get"))

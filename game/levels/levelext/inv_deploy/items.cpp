@@ -42,7 +42,8 @@ void BonusItems::add_wrong_uses() {
           {"gfx_pantrydoorext_fairyclewext_zone", "pantrydoorext_wrong_fairy_no_ball"}}},
         {"inv_towelext",
          {{"gfx_ovenext_christmasspotholderext_zone",
-           "dressingroomext_wrong_towel_mulledwineext"}}}};
+           "dressingroomext_wrong_towel_mulledwineext"}}},
+        {"inv_toysmithsext", {{"gfx_corridordoorext_sawext_zone", "sawblade_on_chain"}}}};
 }
 
 } // namespace game

@@ -253,7 +253,7 @@ void MgLaceext::undo_knot() {
     const auto go_on = [this] {
         if (board.knot == Laces::KNOTS) return solve([this] { win(); });
         fade_knots(++board.knot);
-        run(*this, {move_magnifier(false), move_magnifier(true), call([this] { show_counter(); })},
+        run(*this, {move_magnifier(false), call([this] { show_counter(); }), move_magnifier(true)},
             [this] { end_move(); });
     };
     run(*this,

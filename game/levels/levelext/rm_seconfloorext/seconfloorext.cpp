@@ -59,6 +59,7 @@ void RmSeconfloorext::archer_cat() {
     step("use_amuletarcherext")
         .plays("anm_archercatext_anim_use_amulet", "use_amulet",
                "aud_use_amuletarcherext_seconfloorext")
+        .begins(remove({"obj_archercatext_bbt_target"}))
         .ends(swap("spr_seconfloorext_cover", "spr_seconfloorext_cover_moved"),
               reveal({"spr_seconfloorext_santacatext", "spr_seconfloorext_crystalflowerext"}))
         .opens(
