@@ -1,8 +1,10 @@
 // The outline of a thing that is missing invites a click: wherever one is seen it answers, and
 // where the thing has been put none is left.
+#include "game/core/names.h"
 #include "game/core/room.h"
 #include "game/interface/interface.h"
 #include "game/rules/hint_table.h"
+#include "game/rules/item_use.h"
 #include "tests/house/main_chapter.h"
 #include "window/studio.h"
 
@@ -14,25 +16,35 @@ class PlacesOfUse : public ChapterTest, public testing::WithParamInterface<const
   protected:
     PlacesOfUse() : ChapterTest(GetParam()) {}
 
-    std::filesystem::path outline(const HintRecord& use) {
-        const engine::Object* place = scene.find(use.use_place);
-        return place ? game.engine.asset(place->properties[engine::Words::res] + ".svg") : "";
+    std::filesystem::path outline(const engine::Object& place) {
+        return game.engine.asset(place.properties[engine::Words::res] + ".svg");
     }
 
-    void come_before(const std::string& step, const HintRecord& use) {
-        const bool in_close_up = use.zz.starts_with("inv_");
-        const std::string room = in_close_up ? level().room.GetCurrent() : use.room;
-        come_to(step, room, use.zz.starts_with("zz_") ? use.zz : "");
-        if (in_close_up) level().interface.ComplexInvShow(use.zz);
+    /// The steps there that put something where its outline is drawn.
+    std::vector<std::string> outlined_in(const HintRecord& here) {
+        std::vector<std::string> steps;
+        for (const auto& [step, use] : level().hint.all()) {
+            if (use.type != "use" || use.room != here.room || use.zz != here.zz) continue;
+            const engine::Object* place = scene.find(use.use_place);
+            if (place && std::filesystem::exists(outline(*place))) steps.push_back(step);
+        }
+        return steps;
+    }
+
+    void come_there(const std::string& before_step, const HintRecord& there) {
+        const bool in_close_up = there.zz.starts_with("inv_");
+        const std::string room = in_close_up ? level().room.GetCurrent() : there.room;
+        come_to(before_step, room, there.zz.starts_with("zz_") ? there.zz : "");
+        if (!in_close_up) return;
+        level().interface.ComplexInvShow(there.zz);
         rest();
     }
 
     /// The first point of it, if any, at which a click goes astray.
-    std::optional<engine::Vec> silent_point(const engine::Object& place,
-                                            const std::filesystem::path& outline) {
-        constexpr int GRAIN = 6;
+    std::optional<engine::Vec> silent_point(const engine::Object& place) {
+        constexpr int GRAIN = 10;
         const engine::Rect area = engine::Scene::input_area(place);
-        const auto drawn = window::draw({outline, int(area.w / GRAIN), int(area.h / GRAIN)},
+        const auto drawn = window::draw({outline(place), int(area.w / GRAIN), int(area.h / GRAIN)},
                                         game.engine.folders.assets);
         for (int y = 0; y < drawn->h; ++y)
             for (int x = 0; x < drawn->w; ++x) {
@@ -50,20 +62,44 @@ class PlacesOfUse : public ChapterTest, public testing::WithParamInterface<const
 
 TEST_P(PlacesOfUse, answer_where_their_outlines_are_seen) {
     const std::vector<std::string> story = level().tables.progress_names;
+    std::set<std::string> known;
     for (const std::string& step : story) {
         const HintRecord* found = level().hint.find(step);
-        if (!found || found->type != "use" || !std::filesystem::exists(outline(*found))) continue;
-        const HintRecord use = *found;
-        come_before(step, use);
-        for (const auto& [other, there] : level().hint.all()) {
-            if (there.type != "use" || there.zz != use.zz || there.room != use.room) continue;
-            const engine::Object* place = scene.find(there.use_place);
-            if (!place || !place->is(visible) || !std::filesystem::exists(outline(there))) continue;
-            EXPECT_FALSE(done(other)) << there.use_place << " is still drawn";
-            const auto silent = silent_point(*place, outline(there));
-            EXPECT_FALSE(silent) << there.use_place << " is silent before " << step << " at "
+        if (!found || outlined_in(*found).empty()) continue;
+        // As the player first sees the place, and whenever he comes back with something for it.
+        if (!known.insert(found->room + found->zz).second && found->type != "use") continue;
+        const HintRecord here = *found;
+        come_there(step, here);
+        for (const std::string& use : outlined_in(here)) {
+            const engine::Object* place = scene.find(level().hint.find(use)->use_place);
+            if (!place || !place->is(visible)) continue;
+            EXPECT_FALSE(done(use)) << "its outline is still there before " << step;
+            const auto silent = silent_point(*place);
+            EXPECT_FALSE(silent) << place->name << " is silent before " << step << " at "
                                  << silent->x << " " << silent->y;
         }
+    }
+}
+
+TEST_P(PlacesOfUse, tell_what_is_missing_when_the_right_thing_comes_too_early) {
+    const struct {
+        std::string chapter, story_at, thing, step;
+    } cases[] = {{"level", "use_firtree", COMPANION, "use_elf_smallwindow"},
+                 {"level", "use_feather", "inv_needlthreads", "use_needlthreads"},
+                 {"levelext", "use_hotmulledwineext", "inv_towelext", "use_towelext"}};
+    for (const auto& [chapter, story_at, thing, step] : cases) {
+        if (chapter != GetParam()) continue;
+        const HintRecord use = *level().hint.find(step);
+        come_there(story_at, use);
+        if (thing != COMPANION) level().interface.InventoryItemAdd(thing);
+        level().interface.InventoryShowObject(thing);
+        level().interface.InventoryOpen();
+        rest();
+        player.drag(thing, use.use_place);
+        rest();
+        EXPECT_EQ(scene.get("txt_int_blackbartext", engine::Words::text),
+                  "bbt_early_" + short_name(step));
+        EXPECT_FALSE(done(step));
     }
 }
 

@@ -59,7 +59,6 @@ void MainItems::SetGoodball(int act) {
 // -- what nearly works
 
 void MainItems::add_wrong_uses() {
-    constexpr char BROOCH[] = "inv_complex_brokenbrooch";
     item_use.use_add = {
         {COMPANION,
          {{"gfx_tree_elfclimber_zone", [this] { slip_off_the_tree(); }},
@@ -69,10 +68,11 @@ void MainItems::add_wrong_uses() {
           {"gfx_mailbox_bullfinch_zone", "goldenfeather_on_birds"}}},
         {"inv_giftknife", {{"gfx_entrypoint_smallaxe_zone", "giftknife_on_smallaxe_zone"}}},
         {"inv_bluntscates", {{"gfx_river_scates_zone", "bluntscates_on_scates_zone"}}},
-        {"inv_emerald", {{"gfx_brokenbrooch_diamond_zone", "emerald_before_diamond", BROOCH}}},
-        {"inv_ironpattern",
-         {{"gfx_brokenbrooch_diamond_zone", "ironpattern_before_stones", BROOCH},
-          {"gfx_brokenbrooch_emerald_zone", "ironpattern_before_stones", BROOCH}}}};
+        {"inv_frozenpitch", {{"gfx_brokenstatue_stickymass_zone", "frozenpitch_on_reindeer"}}},
+        {"inv_fishingline", {{"gfx_icehole_linedmagnet_icehole1_zone", "fishingline_on_icehole"}}},
+        {"inv_sparkler", {{"gfx_floorshelfs_aflamesparkler_zone", "sparkler_on_candle"}}},
+        {"inv_splinter", {{"gfx_newhalldoor_firedsplinter_zone", "splinter_on_door"}}},
+        {"inv_oldphoto", {{"gfx_chapelzz_photoboy_zone", "oldphoto_in_niche"}}}};
 }
 
 void MainItems::slip_off_the_tree() {
