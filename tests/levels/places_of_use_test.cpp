@@ -35,9 +35,8 @@ class PlacesOfUse : public ChapterTest, public testing::WithParamInterface<const
         const bool in_close_up = there.zz.starts_with("inv_");
         const std::string room = in_close_up ? level().room.GetCurrent() : there.room;
         come_to(before_step, room, there.zz.starts_with("zz_") ? there.zz : "");
-        if (!in_close_up) return;
-        level().interface.ComplexInvShow(there.zz);
-        rest();
+        if (in_close_up) level().interface.ComplexInvShow(there.zz);
+        settle(); // somebody may move as he comes
     }
 
     /// The first point of it, if any, at which a click goes astray.
