@@ -12,7 +12,6 @@
 #include "game/rules/item_use.h"
 #include "game/rules/locks.h"
 #include "game/rules/progress.h"
-#include "game/rules/puzzle_overlay.h"
 #include "game/rules/puzzles.h"
 #include "game/rules/smart_hint.h"
 #include "tests/house/main_chapter.h"
@@ -40,7 +39,9 @@ class AnyOrderTest : public GameTest {
     };
     /// One of the steps that he can make now, if there is any. Puzzles and scenes he tries first.
     std::optional<Turn> make_any_step() {
-        if (level().overlay.CloseOpen()) settle();
+        // A puzzle may lie over its zone, and cover the way into itself.
+        const std::string close = "obj_int_frame_subroom_button";
+        if (!level().puzzles.current_mg.empty() && player.can_click(close)) click(close);
         const Names steps = open_steps();
         if (steps.empty()) return {};
         const std::string step = any_of(steps);
