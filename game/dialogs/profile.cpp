@@ -35,7 +35,10 @@ class ProfileChoice : public Dialog {
         if (button == "name") NameDown(parameter);
         if (button == "left") OkDown();
         if (button == "center") dialog.DialogWindowShow("addprofile", "add");
-        if (button == "right") dialog.DialogWindowShow("common", "delprofile");
+        if (button == "right") {
+            scene.set("txt_dialog_common", Words::param0, current_);
+            dialog.DialogWindowShow("common", "delprofile");
+        }
     }
 
   private:

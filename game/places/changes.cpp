@@ -4,6 +4,7 @@
 #include "game/core/room.h"
 #include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
+#include "game/places/hover.h"
 #include "game/presentation/port.h"
 #include "game/presentation/remarks.h"
 
@@ -41,6 +42,22 @@ Objects numbered(const std::string& stem, int count) {
 Change show(Objects objects) {
     return {write(objects, {{visible, 1}, {input, 1}, {active, 1}}),
             write(objects, {{visible, 0}, {input, 0}})};
+}
+
+Change open_ways(Objects gates, std::string not_yet) {
+    const Change shown = show(gates);
+    return {[=](const Services& s) {
+                shown.make(s);
+                for (const std::string& gate : gates) s.scene.remove(gate + EARLY);
+            },
+            [=](const Services& s) {
+                shown.prepare(s);
+                for (const std::string& gate : gates) {
+                    add_early(s, gate);
+                    on_click(s, gate + EARLY, [&s, not_yet] { s.remarks.ShowBbt(not_yet); },
+                             {.shape = CURSOR_DEFAULT});
+                }
+            }};
 }
 
 Change hide(Objects objects) {

@@ -23,6 +23,15 @@ void add_ring(const Services& services, const std::string& object) {
     scene.set(ring, {{width, size}, {height, size}, {alp, 0}, {input, 0}});
 }
 
+void add_early(const Services& services, const std::string& place) {
+    engine::Scene& scene = services.scene;
+    const engine::Object* seen = scene.find(place);
+    if (!seen) return;
+    scene.create(place + EARLY, Kind::group, seen->parent->name);
+    scene.write(place + EARLY, seen->properties);
+    scene.set(place + EARLY, {{visible, 0}, {input, 1}, {pos_z, -1}});
+}
+
 void on_hover(const Services& services, const std::string& object, Hover hover) {
     if (hover.light.empty() && services.scene.exists(object + "_focus"))
         hover.light = object + "_focus";

@@ -6,6 +6,7 @@
 #include "game/core/tables.h"
 #include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
+#include "game/places/hover.h"
 #include "game/presentation/cursor.h"
 #include "game/presentation/remarks.h"
 #include "game/presentation/sound.h"
@@ -21,10 +22,6 @@
 #include <utility>
 
 namespace game {
-
-namespace {
-constexpr char EARLY[] = "_early"; // what answers at a place that is seen before it opens
-}
 
 // -- a row
 
@@ -267,19 +264,8 @@ void Steps::close_hidden() {
         if (scene.get(place, visible) == 0)
             scene.set(place, input, 0);
         else if (step.is_use() && scene.get(place, input) == 0)
-            answer_early(place);
+            add_early(*this, place); // it tells what it needs
     }
-}
-
-/// What is seen before its step can be made tells what it needs, and all else that can be clicked
-/// there lies over it.
-void Steps::answer_early(const std::string& place) {
-    const engine::Object* seen = scene.find(place);
-    if (!seen) return;
-    const std::string early = place + EARLY;
-    scene.create(early, engine::Kind::group, seen->parent->name);
-    scene.write(early, seen->properties);
-    scene.set(early, {{visible, 0}, {input, 1}, {pos_z, -1}});
 }
 
 std::string Steps::clicked(const Step& step) const {

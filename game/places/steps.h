@@ -17,8 +17,8 @@
 //   piece of "inv_cone".
 // - "clk_drawer" is a click on "gfx_<place>_clk_drawer_zone".
 // What a step shows or opens is closed until then. A click where something is used tells what kind
-// of thing is wanted there: the text "bbt_need_smallaxe". A place that is seen from the start, since
-// another step only enables it, tells it as early.
+// of thing is wanted there: the text "bbt_need_smallaxe". A place that is seen from the start,
+// since another step only enables it, tells it as early.
 #pragma once
 
 #include "game/core/module.h"
@@ -189,7 +189,6 @@ class Steps : public Place {
     void bind_all();
     void prepare_all();
     void close_hidden();
-    void answer_early(const std::string& place);
     void arrive(bool unseen);
     void make_itself(const Step& step);
     void take_used(const Step& step);

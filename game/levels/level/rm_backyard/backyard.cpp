@@ -194,7 +194,8 @@ void RmBackyard::snow_path() {
            {.needs = {"use_map"}, .opens = Puzzle::Opens::on_click, .own_win_sound = true})
         .acts({wait(0.5)})
         .ends(remove({"spr_backyard_drift"}))
-        .opens(show({"grm_backyard_chapel"}), glow("grm_backyard_chapel"));
+        .opens(open_ways({"grm_backyard_chapel"}, "backyard_drifted_path"),
+               glow("grm_backyard_chapel"));
 }
 
 // -- what only answers a click

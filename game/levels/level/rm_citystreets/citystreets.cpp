@@ -51,7 +51,7 @@ void RmCitystreets::wolf() {
         .acts({together(
             {fade(FALLEN, 1, 0, 0.5), fade(ON_THE_LEAD, 0, 1, 0.5, "aud_use_lead_citystreets")})})
         .ends(remove({FALLEN}))
-        .opens(show({"gzz_citystreets_doortojewelryshop"}));
+        .opens(open_ways({"gzz_citystreets_doortojewelryshop"}, "citystreets_guarded_door"));
 }
 
 void RmCitystreets::fir_tree() {

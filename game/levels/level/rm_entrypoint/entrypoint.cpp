@@ -93,9 +93,11 @@ void RmEntrypoint::arrival() {
                call([this] { statics.VidStaticDetach(JACK); }),
                film(JACK_ROOT, "vid_entrypoint_jack_vid_root_frost_esc", "aud_frost_esc"),
                mark({"get_goodball"})})
-        .opens(show({"gfx_entrypoint_snowshoes_zone", "gfx_entrypoint_smallaxe_zone",
-                     "gzz_entrypoint_snowman", "gzz_entrypoint_mailbox", "gzz_entrypoint_housedoor",
-                     "gzz_entrypoint_window", "gzz_entrypoint_case"}))
+        .opens(
+            enable({"gfx_entrypoint_snowshoes_zone", "gfx_entrypoint_smallaxe_zone"}),
+            open_ways({"gzz_entrypoint_snowman", "gzz_entrypoint_mailbox",
+                       "gzz_entrypoint_housedoor", "gzz_entrypoint_window", "gzz_entrypoint_case"},
+                      "entrypoint_first_jack"))
         .then(say("after_dlg_entrypoint_jack1"), tip("question"));
     step("get_goodball").begins(reveal({"spr_entrypoint_goodball"}));
 }

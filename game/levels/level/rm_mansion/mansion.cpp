@@ -65,8 +65,9 @@ void RmMansion::alex() {
     step("get_girlsdoll").begins(reveal({"spr_mansion_girlsdoll"}));
     step("dlg_mansion_alex1")
         .ends(enable({"obj_mansion_alexwait1"}))
-        .opens(show({"gzz_mansion_smallwindow", "gzz_mansion_burrow", "gzz_mansion_knight",
-                     "gzz_mansion_fencehole"}));
+        .opens(open_ways({"gzz_mansion_smallwindow", "gzz_mansion_burrow", "gzz_mansion_knight",
+                          "gzz_mansion_fencehole"},
+                         "mansion_first_alex"));
     step("dlg_mansion_alex2")
         .acts({talk({.dialog = "alex2",
                      .figure = STANDS,

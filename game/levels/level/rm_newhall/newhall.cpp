@@ -76,7 +76,8 @@ void RmNewhall::dog() {
         .plays(DOG, "dog_sleep", "aud_win_cerber")
         .ends(loop(DOG, "dog_sleep_static"),
               swap("anm_newhall_anim_dog", "anm_newhall_anim_dog_sleep"))
-        .opens(show({"grm_newhall_floor"}), glow("grm_newhall_floor"));
+        .opens(open_ways({"grm_newhall_floor"}, "newhall_guarded_stairs"),
+               glow("grm_newhall_floor"));
 }
 
 void RmNewhall::star_box() {

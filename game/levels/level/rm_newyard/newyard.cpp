@@ -98,8 +98,9 @@ void RmNewyard::house_door() {
     step("use_housekey")
         .plays(DOOR, "use_key", "aud_use_housekey_newyard")
         .ends(reveal({KEY, ICE}))
-        .opens(show({"gzz_newyard_angels", "gzz_newyard_fountain", "gzz_newyard_lantern",
-                     "gfx_newhalldoor_firedsplinter_zone"}));
+        .opens(open_ways({"gzz_newyard_angels", "gzz_newyard_fountain", "gzz_newyard_lantern"},
+                         "newyard_first_door"),
+               show({"gfx_newhalldoor_firedsplinter_zone"}));
     step("use_firedsplinter")
         .plays(DOOR, "use_splinter", "aud_use_firedsplinter_newyard")
         .ends(remove({ICE}))

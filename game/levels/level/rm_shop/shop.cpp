@@ -78,7 +78,7 @@ void RmShop::michael() {
              .phrases = {{.voice = "aud_michael_1_voc"}, {.voice = "aud_michael_2_voc"}}}))
         .acts({mark({"clk_boltinshop"})})
         .ends(remove({"anm_shop_anim_hh1", "anm_shop_anim_door"}), show({"anm_shop_anim_michael"}))
-        .opens(show({"gzz_shop_brokenstatue", "gzz_shop_showcase"}));
+        .opens(open_ways({"gzz_shop_brokenstatue", "gzz_shop_showcase"}, "shop_first_michael"));
 
     step("dlg_shop_michael2")
         .acts(talk_to_michael({.dialog = "michael2",

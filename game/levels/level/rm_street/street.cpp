@@ -38,7 +38,8 @@ void RmStreet::sledge() {
         .ends(remove({"anm_street_anim"}))
         .opens(show({"gho_street_sledge"}));
     after("win_sledge", hide({"gho_street_sledge"}))
-        .opens(show({"grm_street_nearshop"}), glow("grm_street_nearshop"));
+        .opens(open_ways({"grm_street_nearshop"}, "street_sledge_in_the_way"),
+               glow("grm_street_nearshop"));
     step("clk_sledge")
         .plays("anm_street_anim_sledge", "move_sledge", "aud_sledge_moves")
         .opens(show({"grm_street_nearshop"}), glow("grm_street_nearshop"));

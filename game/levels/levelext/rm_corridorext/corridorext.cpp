@@ -38,6 +38,7 @@ void RmCorridorext::fitting_room_door() {
     const std::string door = "anm_dressingroomdoorext_zz_dressingroomdoorext";
     step("get_sunrayext").ends(remove({"spr_corridorext_sunray"}));
     step("use_mistletoeext")
+        .begins(remove({"obj_dressingroomdoorext_bbt_bolt"}))
         .plays(door, "use_mistletoe", "aud_use_mistletoeext_corridorext")
         .plays(door, "open_door")
         .acts({close_zone()})
@@ -60,6 +61,7 @@ void RmCorridorext::flower_table() {
 
     const std::string cupboard = "anm_flowerstableext_zz_flowerstableext_wall";
     step("use_giftsockext")
+        .begins(remove({"obj_flowerstableext_bbt_shutter"}))
         .plays(cupboard, "use_sock", "aud_use_giftsockext_corridorext")
         .ends(pose("anm_corridorext_cupboard", "use_sock"));
     puzzle("flowerstableext", seasons_,

@@ -59,8 +59,9 @@ void RmEntrypointext::arrival() {
                                  {.voice = "aud_cinderella_1_voc", .speaker = "cinderella"},
                                  {.voice = "aud_fairy_4_voc", .speaker = "fairy"}}})})
         .ends(swap("vid_entrypointext_fairy_sart_84", "spr_entrypointext_fairyext"))
-        .opens(show({"gzz_entrypointext_mirrorext", "gzz_entrypointext_tableext",
-                     "gzz_entrypointext_secondfloordoorext", "gzz_entrypointext_dressext"}))
+        .opens(open_ways({"gzz_entrypointext_mirrorext", "gzz_entrypointext_tableext",
+                          "gzz_entrypointext_secondfloordoorext", "gzz_entrypointext_dressext"},
+                         "entrypointext_first_fairy"))
         .left_open()
         .leads_to({"get_fairyext"});
     step("get_fairyext")

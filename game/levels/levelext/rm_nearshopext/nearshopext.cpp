@@ -121,7 +121,7 @@ void RmNearshopext::sleigh() {
         .acts({change(swap("spr_nearshopext_tr_sleigh", "spr_nearshopext_carriage")), close_zone(),
                tell({.video = "vid_nearshopext_vid_move_kareta", .sound = "aud_move_kareta"})})
         .ends(remove({"obj_nearshopext_sleigh"}))
-        .opens(show({TO_THE_CASTLE}), glow(TO_THE_CASTLE))
+        .opens(open_ways({TO_THE_CASTLE}, "nearshopext_far_castle"), glow(TO_THE_CASTLE))
         .then(cut_to("rm_nearcastleext"));
 }
 

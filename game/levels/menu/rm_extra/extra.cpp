@@ -7,6 +7,7 @@
 #include "game/dialogs/system_dialogs.h"
 #include "game/levels/levelscr/secret_run.h"
 #include "game/levels/menu/screen.h"
+#include "game/places/hover.h"
 #include "game/presentation/sound.h"
 #include "game/rules/achievement_record.h"
 
@@ -30,6 +31,10 @@ const std::vector<std::string> SCENES = {
 
 std::string soundtrack(int track) {
     return Sound::path("menu/rm_extra/aud_soundtrack_" + std::to_string(track) + "_mus");
+}
+
+std::string title(int track) {
+    return "str_extra_soundtrack_" + std::to_string(track);
 }
 
 class RmExtra : public Screen {
@@ -66,7 +71,10 @@ class RmExtra : public Screen {
         bind_browser("ho", ho_);
         bind_button("saveart", [this] { ask("save_conceptart"); });
         bind_button("setwallpaper", [this] { ask("set_wallpaper"); });
-        bind_button("savemusic", [this] { ask("save_music"); });
+        bind_button("savemusic", [this] {
+            scene.set("txt_dialog_common", Words::param0, engine.texts[title(track_)]);
+            ask("save_music");
+        });
         bind_button("playmg", [this] { replay(MINIGAMES, mg_); });
         bind_button("playho", [this] { replay(SCENES, ho_); });
         const Action play_bonus = [this] { PlayExtra("ext"); };
@@ -76,6 +84,10 @@ class RmExtra : public Screen {
             const std::string row = "music_track" + std::to_string(track);
             bind_button(row + "_play", [this, track] { PlayExtraTrack(track, true); });
             bind_button(row + "_pause", [this] { PauseExtraTrack(); });
+            on_click(*this, "spr_extra_" + row + "_row", [this, track, row] {
+                const bool plays = scene.get("spr_extra_button_" + row + "_pause", visible) != 0;
+                plays ? PauseExtraTrack() : PlayExtraTrack(track, true);
+            });
             show_track(track, false);
         }
         present("spr_extra_button_savemusic", engine.platform.name != "ios");
