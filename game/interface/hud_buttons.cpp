@@ -88,9 +88,7 @@ constexpr double LOCK_TIME = 0.5;
 } // namespace
 
 IntButtonMap::IntButtonMap(const Services& services)
-    : HudButton(services, "int_button_map", Event_ButtonMap_Click, Edge::left) {
-    widgets.int_button_map = this;
-}
+    : HudButton(services, "int_button_map", Event_ButtonMap_Click, Edge::left) {}
 
 void IntButtonMap::MouseEnter() {
     sound.SoundSfx("aud_menu_icon_focus");
@@ -127,9 +125,7 @@ void IntButtonMenu::WideScreenUpdate() {
 // -- info and reset
 
 IntButtonInfo::IntButtonInfo(const Services& services)
-    : HudButton(services, "int_button_info", Event_ButtonInfo_Click, Edge::right) {
-    widgets.int_button_info = this;
-}
+    : HudButton(services, "int_button_info", Event_ButtonInfo_Click, Edge::right) {}
 
 void IntButtonInfo::Show(const std::string& minigame) {
     if (std::exchange(ShowForGame, minigame).empty()) slide_in();
@@ -141,9 +137,7 @@ void IntButtonInfo::Hide() {
 }
 
 IntButtonReset::IntButtonReset(const Services& services)
-    : HudButton(services, "int_button_reset", Event_ButtonReset_Click, Edge::right) {
-    widgets.int_button_reset = this;
-}
+    : HudButton(services, "int_button_reset", Event_ButtonReset_Click, Edge::right) {}
 
 // -- on the inventory
 
@@ -164,9 +158,7 @@ constexpr char UNPINNED[] = "spr_int_button_lock", PINNED[] = "spr_int_button_lo
 } // namespace
 
 IntButtonLock::IntButtonLock(const Services& services)
-    : InventoryButton(services, "int_button_lock", Event_ButtonLock_Click, Edge::none, "_light") {
-    widgets.int_button_lock = this;
-}
+    : InventoryButton(services, "int_button_lock", Event_ButtonLock_Click, Edge::none, "_light") {}
 
 void IntButtonLock::Init(double pos_z) {
     stand_under("obj_int_inventory_lock", pos_z);
@@ -187,9 +179,7 @@ void IntButtonLock::SetLock(bool hides) {
 // -- the task
 
 IntButtonTask::IntButtonTask(const Services& services)
-    : InventoryButton(services, "int_button_task", "", Edge::none) {
-    widgets.int_button_task = this;
-}
+    : InventoryButton(services, "int_button_task", "", Edge::none) {}
 
 void IntButtonTask::Init(double pos_z) {
     stand_under("obj_int_inventory_task", pos_z);
@@ -200,7 +190,7 @@ void IntButtonTask::Update(bool shown) {
 }
 
 void IntButtonTask::MouseDown() {
-    if (widgets.int_dialog_task && widgets.int_dialog_task->rests()) interface.DialogTaskShow();
+    if (interface.DialogTaskRests()) interface.DialogTaskShow();
 }
 
 /// The first task that the step belongs to decides.

@@ -26,7 +26,6 @@ double time_to_read(const std::string& text) {
 } // namespace
 
 IntBlackBarText::IntBlackBarText(const Services& services) : Widget(services, "int_blackbartext") {
-    widgets.int_blackbartext = this;
     scene.set("obj_int_blackbartext_transpanent", On::mouse_down, [this] { Hide(); });
     listen(message::MOUSE_DOWN, [this](const auto&, const auto&) {
         if (scene.get(READING, playing) == 0) Hide();

@@ -35,7 +35,6 @@ void add_corners(const engine::Object& object, std::vector<Vec>& corners) {
 } // namespace
 
 IntComplexInv::IntComplexInv(const Services& services) : Widget(services, "int_complex_inv") {
-    widgets.int_complex_inv = this;
     engine.calls.add("common_impl", "ShowComplexItem", this, &IntComplexInv::ShowComplexItem);
     for (const char* area : {"btn_int_complex_inv_impl_close", "obj_int_complex_inv_impl_exit"})
         scene.set(area, On::mouse_down, [this] { Hide(); });

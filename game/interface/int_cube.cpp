@@ -19,7 +19,6 @@ constexpr char BUTTON[] = "anm_int_cube_button", LIGHT[] = "anm_int_cube_button_
 } // namespace
 
 IntCube::IntCube(const Services& services) : Widget(services, "int_cube") {
-    widgets.int_cube = this;
     offer("MouseDown", &IntCube::MouseDown);
     offer("MouseEnterAnim", &IntCube::MouseEnterAnim);
 }

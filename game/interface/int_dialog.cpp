@@ -15,7 +15,6 @@ constexpr double ANIM_TIME = 0.3;
 } // namespace
 
 IntDialog::IntDialog(const Services& services) : Widget(services, "int_dialog") {
-    widgets.int_dialog = this;
     listen(message::MOUSE_DOWN, [this](const auto&, const auto&) {
         if (!shown_.empty()) Hide();
     });

@@ -23,7 +23,6 @@ constexpr double ANIM_TIME = 0.3;
 } // namespace
 
 IntDialogHint::IntDialogHint(const Services& services) : Widget(services, "int_dialog_hint") {
-    widgets.int_dialog_hint = this;
     interface.FrameGridSet(name);
     scene.set("obj_int_dialog_hint_input", On::mouse_down, [this] { Hide(); });
     for (const std::string& way : {std::string(PICTURE), "obj_" + std::string(BUTTON)})

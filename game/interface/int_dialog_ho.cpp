@@ -20,7 +20,6 @@ constexpr double SHOW_ANIM_TIME = 0.6;
 } // namespace
 
 IntDialogHo::IntDialogHo(const Services& services) : Widget(services, "int_dialog_ho") {
-    widgets.int_dialog_ho = this;
     for (const char* area : {BUTTON, "spr_int_dialog_ho", EXIT})
         scene.set(area, On::mouse_down, [this] { MouseDown(); });
     interface.BindHover(BUTTON, "spr_int_dialog_ho_button_focus");

@@ -9,8 +9,6 @@ const bool known = Modules::at<IntDialogStory>("assets/interface/int_dialog_stor
 }
 
 IntDialogStory::IntDialogStory(const Services& services)
-    : StoryPanel(services, "int_dialog_story", 0.3) {
-    widgets.int_dialog_story = this;
-}
+    : StoryPanel(services, "int_dialog_story", 0.3) {}
 
 } // namespace game

@@ -17,7 +17,6 @@ constexpr double SHOW_ANIM_TIME = 2, SHOWED_TIME = 3, HIDE_ANIM_TIME = 0.5;
 } // namespace
 
 IntDialogTask::IntDialogTask(const Services& services) : Widget(services, "int_dialog_task") {
-    widgets.int_dialog_task = this;
     interface.FrameGridSet(name);
     rest_in_pauses();
     scene.set(PANEL, On::mouse_down, [this] { Hide(); });

@@ -15,7 +15,6 @@ constexpr double ANIM_TIME = 0.6, SUBTITLE_ANIM_TIME = 0.3;
 
 IntDialogVideo::IntDialogVideo(const Services& services)
     : Widget(services, "int_dialog_video"), skip_caption_(services, name, [this] { SkipClick(); }) {
-    widgets.int_dialog_video = this;
     offer("SkipClick", &IntDialogVideo::SkipClick);
     listen(message::SUBTITLE, [this](const auto&, const Value& record) {
         if (as_flag(record.value("show", Value())))

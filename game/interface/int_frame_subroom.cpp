@@ -16,7 +16,6 @@ constexpr char TOP[] = "obj_int_frame_subroom_top", BOTTOM[] = "obj_int_frame_su
 } // namespace
 
 IntFrameSubroom::IntFrameSubroom(const Services& services) : Widget(services, "int_frame_subroom") {
-    widgets.int_frame_subroom = this;
     interface.BindHover(BUTTON, "spr_int_frame_subroom_button_focus");
     for (const char* field : {TOP, BOTTOM, LEFT, RIGHT}) {
         scene.set(field, On::mouse_enter, [this] { engine.cursors.set(CURSOR_DOWN); });

@@ -19,7 +19,6 @@ constexpr char TIMER[] = "tmr_int_inventory_items_move";
 
 IntInventory::IntInventory(const Services& services)
     : SlotStrip(services, "int_inventory", {793, 0.4, 2, 1}, {105, 0.85, 0.95}) {
-    widgets.int_inventory = this;
     change_depth_on(Command_Inventory_IncreaseZ, Command_Inventory_DecreaseZ);
     for (const char* object : {BACK, "obj_int_inventory_btn_left", "obj_int_inventory_btn_right"}) {
         before_own(object, On::mouse_enter, [this] { Show(true); });

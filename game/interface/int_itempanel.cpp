@@ -20,7 +20,6 @@ const bool known = Modules::at<IntItemPanel>("assets/interface/int_itempanel");
 
 IntItemPanel::IntItemPanel(const Services& services)
     : SlotStrip(services, "int_itempanel", {845, 0.5, 3, 3}, {107, 0.68, 0.75}) {
-    widgets.int_itempanel = this;
     // Whoever tests the game ends any hidden-object scene with the space bar.
     listen(message::CHEAT_KEY, [this](const std::string&, const Value& record) {
         if (record.value("key", 0) == ' ' && !engine.pointer.text_edit())

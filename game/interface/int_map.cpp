@@ -29,7 +29,6 @@ constexpr char NEXT_NAME[] = "tmr_location_name_show_popup_reEnter";
 } // namespace
 
 IntMap::IntMap(const Services& services) : Widget(services, "int_map"), glass_(services) {
-    widgets.int_map = this;
     for (const std::string& page : scene.children(PAGES))
         for (const std::string& room : rooms_of(page)) make_markers(room);
     for (const std::string way_out : {"close", "exit"}) {

@@ -36,7 +36,6 @@ std::string mouse_picture(int number) {
 
 IntPanelNotification::IntPanelNotification(const Services& services)
     : Widget(services, "int_panel_notification", Edge::left) {
-    widgets.int_panel_notification = this;
     rest_in_pauses();
     listen(message::LEVEL_PAUSE, [this](const auto&, const auto&) { look_soon(); });
     scene.set(GOTO, On::mouse_down, [this] { MouseDown(); });

@@ -15,9 +15,7 @@ constexpr double SHOW_TIME = 0.35, ANIM_TIME = 0.2;
 constexpr double OFFSET_POS = 20, CURSOR_WIDTH = 32;
 } // namespace
 
-IntPopup::IntPopup(const Services& services) : Widget(services, "int_popup") {
-    widgets.int_popup = this;
-}
+IntPopup::IntPopup(const Services& services) : Widget(services, "int_popup") {}
 
 void IntPopup::Init(double pos_z) {
     Widget::Init(pos_z);

@@ -35,7 +35,6 @@ constexpr const char* FILMS[] = {WAVE,  WAVE_END,   WAVE_START, JUMP,  RETURN,
 } // namespace
 
 IntSimon::IntSimon(const Services& services) : Widget(services, "int_simon", Edge::left) {
-    widgets.int_simon = this;
     rest_in_pauses();
     scene.set(COMPANION, On::mouse_enter, [this] {
         cursor.ShCur(CURSOR_SIMON_USE);

@@ -29,7 +29,6 @@ constexpr double ANIM_TIME = 0.6, PAGE_CHANGE_ANIM_TIME = 0.2;
 
 IntStrategyGuide::IntStrategyGuide(const Services& services)
     : Widget(services, "int_strategy_guide"), sheet_(TOC) {
-    widgets.int_strategy_guide = this;
     interface.FrameGridSet(name);
     const auto pages = [this] { return static_cast<int>(pages_.size()); };
     const std::pair<const char*, Action> buttons[] = {

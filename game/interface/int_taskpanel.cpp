@@ -28,7 +28,6 @@ std::string light_of(std::ptrdiff_t line) {
 
 IntTaskPanel::IntTaskPanel(const Services& services)
     : SlidingPanel(services, "int_taskpanel", {847, 0.5, 2, 1}) {
-    widgets.int_taskpanel = this;
     change_depth_on(Command_TaskPanel_IncreaseZ, Command_TaskPanel_DecreaseZ);
 }
 

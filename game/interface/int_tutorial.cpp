@@ -21,7 +21,6 @@ constexpr double WIDTH = 500, ANIM_TIME = 0.2;
 } // namespace
 
 IntTutorial::IntTutorial(const Services& services) : Widget(services, "int_tutorial") {
-    widgets.int_tutorial = this;
     const std::pair<std::string, const char*> buttons[] = {
         {"left", "yes"}, {"right", "no"}, {"center", "skip"}};
     for (const auto& [side, answer] : buttons) {

@@ -17,9 +17,7 @@ constexpr double SHOW_ANIM_TIME = 0.3, BLACKBACK_ALPHA = 0.8, SHADE_RGB = 0.1;
 constexpr Vec REST = {512, 384};
 } // namespace
 
-IntWindow::IntWindow(const Services& services) : Widget(services, "int_window") {
-    widgets.int_window = this;
-}
+IntWindow::IntWindow(const Services& services) : Widget(services, "int_window") {}
 
 void IntWindow::Init(double pos_z) {
     scene.create(HUB, Kind::group, hub::INTERFACE);

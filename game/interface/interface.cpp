@@ -37,11 +37,15 @@ Interface::Interface(const Services& services) : Module(services, "interface") {
 
 // -- the framework
 
-void Interface::WidgetAdd(const std::string& widget, std::optional<double> pos_z) {
-    if (const auto there = added_.find(widget); there != added_.end() && there->second) return;
+Widget* Interface::WidgetAdd(const std::string& widget, std::optional<double> pos_z) {
+    if (const auto there = added_.find(widget); there != added_.end() && there->second)
+        return there->second;
     auto* added = dynamic_cast<Widget*>(modules.load("assets/interface/" + widget));
     added_[widget] = added;
-    if (added) added->Init(pos_z.value_or(static_cast<double>(added_.size())));
+    if (!added) return nullptr;
+    by_class_[typeid(*added)] = added;
+    added->Init(pos_z.value_or(static_cast<double>(added_.size())));
+    return added;
 }
 
 void Interface::AddChapterWidgets(bool replayed) {

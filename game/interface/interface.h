@@ -4,10 +4,13 @@
 
 #include "game/core/module.h"
 #include "game/interface/ho_list.h"
-#include "game/interface/widgets.h"
 
+#include <functional>
 #include <map>
 #include <optional>
+#include <type_traits>
+#include <typeindex>
+#include <unordered_map>
 
 namespace game {
 
@@ -86,8 +89,9 @@ class Interface : public Module {
 
     // -- the framework
 
-    /// Without a draw order a widget takes its number among those of the level.
-    void WidgetAdd(const std::string& widget, std::optional<double> pos_z = {});
+    /// Without a draw order a widget takes its number among those of the level. Answers it, for
+    /// whoever drives one that nobody else does.
+    Widget* WidgetAdd(const std::string& widget, std::optional<double> pos_z = {});
     /// All that the player has around him in a chapter of the story. Where one place is `replayed`
     /// by itself nothing is carried, and there is nowhere else to go.
     void AddChapterWidgets(bool replayed = false);
@@ -236,6 +240,7 @@ class Interface : public Module {
     void DialogTaskShow(const std::string& task = "", const std::string& state = "current_task",
                         Action func_end = {});
     void DialogTaskHide();
+    bool DialogTaskRests() const; // neither on its way in nor on its way out
     void SetTask(const std::string& task_name);
     void KeyTaskDone();
     void KeyUpdate();
@@ -249,11 +254,6 @@ class Interface : public Module {
     void CheckMorphing();
     void GetPuzzle(int number);
     void GetMorphing(int number);
-
-    // -- the panel of the secret game, which nobody else drives
-
-    IntPanelscr& PanelscrAdd(double pos_z);
-    void PanelscrSaveTime();
 
     // -- the companion
 
@@ -270,21 +270,39 @@ class Interface : public Module {
     void SimonEnterZone(const std::string& zone = "");
     void SimonLeaveZone();
 
-    // -- the developers' console
+    // -- panels of others, where they are there: of the secret game, and of the developers' console
 
+    void PanelscrSaveTime();
     void CheaterUpdateRoom(const std::string& to);
     void CheaterUpdateSubroom(const std::string& zone);
 
   private:
-    friend class Widget;
+    /// The widget of that class; null where the level has none.
+    template<class W>
+    W* find() const {
+        static_assert(std::is_constructible_v<W, const Services&>, "several widgets share this");
+        const auto found = by_class_.find(typeid(W));
+        return found == by_class_.end() ? nullptr : static_cast<W*>(found->second);
+    }
+    /// ask(&IntDialog::Show, text_id, at): without that widget nothing happens, and the answer is
+    /// an empty one. A function that several widgets share is asked of one:
+    /// ask<IntButtonHint>(...).
+    template<class W = void, class Member, class Owner, class... Given>
+    auto ask(Member Owner::*member, Given&&... given) const {
+        using Asked = std::conditional_t<std::is_void_v<W>, Owner, W>;
+        using Answer = std::remove_cvref_t<std::invoke_result_t<Member Owner::*, Asked&, Given...>>;
+        Asked* widget = find<Asked>();
+        return widget ? Answer(std::invoke(member, *widget, std::forward<Given>(given)...))
+                      : Answer();
+    }
 
     void set_visible(const std::string& root, bool shown, double fade_time);
     void take_inventory_place(bool panel);
     void begin_ho(const std::string& ho);
     void win_ho(const std::string& ho);
 
-    Widgets widgets; // each enters itself
-    std::map<std::string, Widget*> added_;
+    std::map<std::string, Widget*> added_; // by name; null for what is no widget
+    std::unordered_map<std::type_index, Widget*> by_class_;
     int finds_left_ = 0; // in the hidden-object scene shown
 };
 

@@ -1,4 +1,4 @@
-// The companion, the tasks of the chapter and the secret game's panel: not every level has them.
+// The companion and the tasks of the chapter: not every level has them.
 #include "game/core/profile_state.h"
 #include "game/interface/hud_buttons.h"
 #include "game/interface/int_dialog_task.h"
@@ -16,18 +16,21 @@ namespace game {
 // -- the task of the level
 
 void Interface::DialogTaskShow(const std::string& task, const std::string& state, Action func_end) {
-    IntDialogTask* popup = widgets.int_dialog_task;
-    if (!popup) return;
-    if (popup->show()) return DialogTaskHide();
+    if (!find<IntDialogTask>()) return;
+    if (ask(&IntDialogTask::show)) return DialogTaskHide();
     const std::string current = as_text(profile.state().value("task_current", Value()));
     sound.SoundSfx("aud_task_window");
-    popup->Show(task.empty() ? current : task, state, std::move(func_end));
+    ask(&IntDialogTask::Show, task.empty() ? current : task, state, std::move(func_end));
+}
+
+bool Interface::DialogTaskRests() const {
+    return ask(&IntDialogTask::rests);
 }
 
 void Interface::DialogTaskHide() {
-    if (!widgets.int_dialog_task || !widgets.int_dialog_task->show()) return;
+    if (!ask(&IntDialogTask::show)) return;
     engine.sounds.stop("assets/levels/common/audio/aud_task_window", 0.5);
-    widgets.int_dialog_task->Hide();
+    ask(&IntDialogTask::Hide);
 }
 
 void Interface::SetTask(const std::string& task_name) {
@@ -44,23 +47,11 @@ void Interface::KeyTaskDone() {
 /// A save may name a task that the game does not know any more.
 void Interface::KeyUpdate() {
     const std::string task = as_text(profile.state().value("task_current", Value()));
-    if (widgets.int_button_task)
-        widgets.int_button_task->Update(engine.texts.has("str_dialog_task_" + task));
+    ask(&IntButtonTask::Update, engine.texts.has("str_dialog_task_" + task));
 }
 
 void Interface::ButtonTaskStepDone(const std::string& step) {
-    if (widgets.int_button_task) widgets.int_button_task->Update_FromSetEventDone(step);
-}
-
-// -- the panel of the secret game
-
-IntPanelscr& Interface::PanelscrAdd(double pos_z) {
-    WidgetAdd(InterfaceWidget_Panelscr, pos_z);
-    return *widgets.int_panelscr;
-}
-
-void Interface::PanelscrSaveTime() {
-    engine.calls.call_if_offered(InterfaceWidget_Panelscr, "SaveTime");
+    ask(&IntButtonTask::Update_FromSetEventDone, step);
 }
 
 // -- the companion
@@ -70,58 +61,57 @@ void Interface::SimonAdd() {
 }
 
 void Interface::SimonFirstVid() {
-    if (widgets.int_simon) widgets.int_simon->SimonFirstVid();
+    ask(&IntSimon::SimonFirstVid);
 }
 
 void Interface::SimonSetVisible(bool flag) {
-    if (widgets.int_simon) widgets.int_simon->SimonSetVisible(flag);
+    ask(&IntSimon::SimonSetVisible, flag);
 }
 
 void Interface::LoadAnotherPrg(const std::string& person) {
-    if (widgets.int_simon) widgets.int_simon->LoadAnotherPrg(person);
+    ask(&IntSimon::LoadAnotherPrg, person);
 }
 
 void Interface::SimonActiveCursor() {
-    if (widgets.int_simon) widgets.int_simon->SimonActiveCursor();
+    ask(&IntSimon::SimonActiveCursor);
 }
 
 void Interface::SimonJump(Action func) {
-    if (widgets.int_simon)
-        widgets.int_simon->SimonJump(std::move(func));
+    if (find<IntSimon>())
+        ask(&IntSimon::SimonJump, std::move(func));
     else if (func)
         func(); // nobody to wait for
 }
 
 void Interface::SimonReturn() {
-    if (widgets.int_simon) widgets.int_simon->SimonReturn();
+    ask(&IntSimon::SimonReturn);
 }
 
 void Interface::SimonWrongApply() {
-    if (widgets.int_simon) widgets.int_simon->SimonDeActiveCursor();
+    ask(&IntSimon::SimonDeActiveCursor);
 }
 
 void Interface::SimonVidStart() {
-    if (widgets.int_simon) widgets.int_simon->SimonVidStart();
+    ask(&IntSimon::SimonVidStart);
 }
 
 void Interface::SimonVidEnd() {
-    if (widgets.int_simon) widgets.int_simon->SimonVidEnd();
+    ask(&IntSimon::SimonVidEnd);
 }
 
 /// Over a zone the pointer tells only if there is something for him to do in it.
 void Interface::SimonEnterZone(const std::string& zone) {
-    if (!widgets.int_simon || !widgets.int_simon->drag_simon) return;
+    if (!ask(&IntSimon::drag_simon)) return;
     const bool wanted = std::ranges::any_of(hint.all(), [&](const auto& entry) {
         const auto& [step, record] = entry;
         return record.type == "use" && record.inv_obj == COMPANION && record.zz == "zz_" + zone &&
                !progress.CheckRequirements({step});
     });
-    if (zone.empty() || wanted) widgets.int_simon->SimonCursorEnterZone();
+    if (zone.empty() || wanted) ask(&IntSimon::SimonCursorEnterZone);
 }
 
 void Interface::SimonLeaveZone() {
-    if (widgets.int_simon && widgets.int_simon->drag_simon)
-        widgets.int_simon->SimonCursorLeaveZone();
+    if (ask(&IntSimon::drag_simon)) ask(&IntSimon::SimonCursorLeaveZone);
 }
 
 } // namespace game

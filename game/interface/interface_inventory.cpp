@@ -12,53 +12,54 @@
 namespace game {
 
 void Interface::InventoryItemAdd(const std::string& item, const std::string& from, Action arrived) {
-    if (!widgets.int_inventory) return;
-    widgets.int_inventory->AddObject(item, from, std::move(arrived));
+    if (!find<IntInventory>()) return;
+    ask(&IntInventory::AddObject, item, from, std::move(arrived));
     hint_highlight.DeleteHintFx();
 }
 
 void Interface::InventoryItemRemove(const std::string& item) {
-    if (widgets.int_inventory) widgets.int_inventory->DeleteObject(item);
+    ask(&IntInventory::DeleteObject, item);
 }
 
 void Interface::InventoryShowObject(const std::string& item) {
-    if (widgets.int_inventory) widgets.int_inventory->ShowObject(item);
+    ask<IntInventory>(&IntInventory::ShowObject, item);
 }
 
 void Interface::InventoryOpen() {
-    if (widgets.int_inventory) widgets.int_inventory->Show(true);
+    ask(&IntInventory::Show, true);
 }
 
 void Interface::InventoryShowAnim() {
-    if (widgets.int_inventory) widgets.int_inventory->ShowAnim();
+    ask(&IntInventory::ShowAnim);
 }
 
 void Interface::InventoryClose() {
-    if (widgets.int_inventory) widgets.int_inventory->MouseLeave();
+    ask(&IntInventory::MouseLeave);
 }
 
 void Interface::InventoryHold(bool on) {
-    if (widgets.int_inventory) widgets.int_inventory->TempLock(on);
+    ask(&IntInventory::TempLock, on);
 }
 
 const std::map<std::string, int>& Interface::InventoryItemAddFly() const {
     static const std::map<std::string, int> none;
-    return widgets.int_inventory ? widgets.int_inventory->InventoryItemAddFly() : none;
+    const IntInventory* inventory = find<IntInventory>();
+    return inventory ? inventory->InventoryItemAddFly() : none;
 }
 
 // -- the pin
 
 void Interface::InventoryAutoHideSet(bool flag, bool force) {
-    if (widgets.int_inventory) widgets.int_inventory->SetAutohide(flag, force);
-    if (widgets.int_button_lock) widgets.int_button_lock->SetLock(flag);
+    ask(&IntInventory::SetAutohide, flag, force);
+    ask(&IntButtonLock::SetLock, flag);
 }
 
 bool Interface::InventoryAutoHideGet() const {
-    return !widgets.int_inventory || widgets.int_inventory->GetAutohide();
+    return !find<IntInventory>() || ask(&IntInventory::GetAutohide);
 }
 
 void Interface::InventoryAutoHideSave() {
-    if (widgets.int_inventory) profile.state()["inventory_autohide"] = InventoryAutoHideGet();
+    if (find<IntInventory>()) profile.state()["inventory_autohide"] = InventoryAutoHideGet();
 }
 
 void Interface::InventoryAutoHideLoad() {
@@ -68,22 +69,21 @@ void Interface::InventoryAutoHideLoad() {
 // -- close-ups of items
 
 std::string Interface::GetCurrentComplexInv() const {
-    const IntComplexInv* view = widgets.int_complex_inv;
-    return view && view->IsOnScreen() ? view->GetCurrentName() : "";
+    return ask(&IntComplexInv::IsOnScreen) ? ask(&IntComplexInv::GetCurrentName) : "";
 }
 
 void Interface::ComplexInvShow(const std::string& item) {
-    if (widgets.int_complex_inv) widgets.int_complex_inv->Show(item);
+    ask(&IntComplexInv::Show, item);
 }
 
 void Interface::ComplexInvHide() {
-    if (widgets.int_complex_inv) widgets.int_complex_inv->Hide();
+    ask(&IntComplexInv::Hide);
 }
 
 // -- the puzzle box
 
 void Interface::CubeLoad() {
-    if (widgets.int_cube) widgets.int_cube->Load();
+    ask(&IntCube::Load);
 }
 
 } // namespace game

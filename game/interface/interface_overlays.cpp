@@ -27,221 +27,224 @@ namespace game {
 // -- hint and skip
 
 void Interface::ButtonHintShow() {
-    if (widgets.int_button_hint) widgets.int_button_hint->Show();
+    ask<IntButtonHint>(&IntButtonHint::Show);
 }
 
 void Interface::ButtonHintHide() {
-    if (widgets.int_button_hint) widgets.int_button_hint->Hide();
+    ask<IntButtonHint>(&IntButtonHint::Hide);
 }
 
 void Interface::ButtonHintReload(double share) {
-    if (widgets.int_button_hint) widgets.int_button_hint->Reload(share);
+    ask<IntButtonHint>(&IntButtonHint::Reload, share);
 }
 
 double Interface::ButtonHintGetTime() const {
-    return widgets.int_button_hint ? widgets.int_button_hint->GetTime() : 0;
+    return ask<IntButtonHint>(&IntButtonHint::GetTime);
 }
 
 void Interface::ButtonHintChangeParams(Vec at) {
-    if (widgets.int_button_hint) widgets.int_button_hint->ChangeParams(at);
+    ask(&IntButtonHint::ChangeParams, at);
 }
 
 void Interface::ButtonHintSpent() {
     ButtonHintReload(1);
-    if (widgets.int_button_hint) widgets.int_button_hint->StartAnimReloadBegin();
+    ask(&IntButtonHint::StartAnimReloadBegin);
 }
 
 void Interface::ButtonHintReloadGameUpdate() {
-    if (widgets.int_button_hint) widgets.int_button_hint->ReloadGameUpdate();
+    ask(&IntButtonHint::ReloadGameUpdate);
 }
 
 void Interface::ButtonSkipShow() {
-    if (widgets.int_button_skip) widgets.int_button_skip->Show();
+    ask<IntButtonSkip>(&IntButtonSkip::Show);
 }
 
 void Interface::ButtonSkipHide() {
-    if (widgets.int_button_skip) widgets.int_button_skip->Hide();
+    ask<IntButtonSkip>(&IntButtonSkip::Hide);
 }
 
 void Interface::ButtonSkipReload(double share) {
-    if (widgets.int_button_skip) widgets.int_button_skip->Reload(share);
+    ask<IntButtonSkip>(&IntButtonSkip::Reload, share);
 }
 
 double Interface::ButtonSkipGetTime() const {
-    return widgets.int_button_skip ? widgets.int_button_skip->GetTime() : 0;
+    return ask<IntButtonSkip>(&IntButtonSkip::GetTime);
 }
 
 // -- rules and reset of a puzzle
 
 void Interface::ButtonInfoShow(const std::string& minigame) {
-    if (widgets.int_button_info) widgets.int_button_info->Show(minigame);
+    ask(&IntButtonInfo::Show, minigame);
 }
 
 void Interface::ButtonInfoHide() {
-    if (!widgets.int_button_info) return;
-    widgets.int_button_info->Hide();
+    if (!find<IntButtonInfo>()) return;
+    ask(&IntButtonInfo::Hide);
     DialogHide(); // the rules may be open
 }
 
 std::string Interface::ButtonInfoShowForGame() const {
-    return widgets.int_button_info ? widgets.int_button_info->ShowForGame : "";
+    return ask(&IntButtonInfo::ShowForGame);
 }
 
 void Interface::ButtonResetShow() {
-    if (widgets.int_button_reset) widgets.int_button_reset->Show();
+    ask(&IntButtonReset::Show);
 }
 
 void Interface::ButtonResetHide() {
-    if (widgets.int_button_reset) widgets.int_button_reset->Hide();
+    ask(&IntButtonReset::Hide);
 }
 
 void Interface::ButtonMapLock(bool locked) {
-    if (IntButtonMap* map = widgets.int_button_map) locked ? map->Lock() : map->UnLock();
+    ask(locked ? &IntButtonMap::Lock : &IntButtonMap::UnLock);
 }
 
 // -- texts
 
 void Interface::BBTShow(const std::string& text_id, const Speaker& speaker) {
-    if (widgets.int_blackbartext) widgets.int_blackbartext->Show(text_id, speaker);
+    ask(&IntBlackBarText::Show, text_id, speaker);
 }
 
 void Interface::BBTHide() {
-    if (widgets.int_blackbartext) widgets.int_blackbartext->Hide();
+    ask(&IntBlackBarText::Hide);
 }
 
 void Interface::BBTHideLipSink(const std::string& zone) {
-    if (widgets.int_blackbartext) widgets.int_blackbartext->HideLipSink(zone);
+    ask(&IntBlackBarText::HideLipSink, zone);
 }
 
 void Interface::DialogShow(const std::string& text_id, Vec at) {
-    if (widgets.int_dialog) widgets.int_dialog->Show(text_id, at);
+    ask(&IntDialog::Show, text_id, at);
 }
 
 void Interface::DialogShowBelow(const std::string& text_id) {
-    if (widgets.int_dialog) widgets.int_dialog->ShowBelow(text_id);
+    ask(&IntDialog::ShowBelow, text_id);
 }
 
 void Interface::DialogHide() {
-    if (widgets.int_dialog) widgets.int_dialog->Hide();
+    ask(&IntDialog::Hide);
 }
 
 void Interface::PopupShow(const std::string& text_id, const std::vector<std::string>& parameters) {
-    if (widgets.int_popup) widgets.int_popup->Show(text_id, parameters);
+    ask(&IntPopup::Show, text_id, parameters);
 }
 
 void Interface::PopupHide() {
-    if (widgets.int_popup) widgets.int_popup->Hide();
+    ask(&IntPopup::Hide);
 }
 
 void Interface::PanelNotificationShow(const Notification& notification) {
-    if (widgets.int_panel_notification) widgets.int_panel_notification->Show(notification);
+    ask(&IntPanelNotification::Show, notification);
 }
 
 // -- dialogs
 
 void Interface::DialogVideoShow(const std::string& video, bool block_input, Action skip,
                                 double skip_delay) {
-    if (!widgets.int_dialog_video) return;
+    if (!find<IntDialogVideo>()) return;
     WidgetSetInput(InterfaceWidget_Inventory, false);
     BBTHide();
-    widgets.int_dialog_video->Show(video, block_input, std::move(skip), skip_delay);
+    ask(&IntDialogVideo::Show, video, block_input, std::move(skip), skip_delay);
 }
 
 void Interface::DialogVideoHide() {
-    if (!widgets.int_dialog_video) return;
+    if (!find<IntDialogVideo>()) return;
     DialogVideoSubtitleHide();
     WidgetSetInput(InterfaceWidget_Inventory, true);
-    widgets.int_dialog_video->Hide();
+    ask(&IntDialogVideo::Hide);
 }
 
 std::optional<std::string> Interface::GetDialogVideoActive() const {
-    return widgets.int_dialog_video ? widgets.int_dialog_video->GetDialogVideoActive()
-                                    : std::nullopt;
+    return ask(&IntDialogVideo::GetDialogVideoActive);
 }
 
 void Interface::DialogVideoSubtitleShow(const std::string& text_id) {
-    if (widgets.int_dialog_video) widgets.int_dialog_video->ShowSubtitle(text_id);
+    ask(&IntDialogVideo::ShowSubtitle, text_id);
 }
 
 void Interface::DialogVideoSubtitleHide() {
-    if (widgets.int_dialog_video) widgets.int_dialog_video->HideSubtitle();
+    ask(&IntDialogVideo::HideSubtitle);
 }
 
 void Interface::DialogCharacterShow(const std::string& text_id, Action go_on, Action skip) {
-    if (widgets.int_dialog_character)
-        widgets.int_dialog_character->Show(text_id, std::move(go_on), std::move(skip));
+    ask<IntDialogCharacter>(&IntDialogCharacter::Show, text_id, std::move(go_on), std::move(skip),
+                            0);
 }
 
 void Interface::DialogCharacterHide() {
-    if (widgets.int_dialog_character) widgets.int_dialog_character->Hide();
+    ask<IntDialogCharacter>(&IntDialogCharacter::Hide);
 }
 
 void Interface::DialogStoryShow(const std::string& text_id, Action go_on, Action skip,
                                 double skip_delay) {
-    if (widgets.int_dialog_story)
-        widgets.int_dialog_story->Show(text_id, std::move(go_on), std::move(skip), skip_delay);
+    ask<IntDialogStory>(&IntDialogStory::Show, text_id, std::move(go_on), std::move(skip),
+                        skip_delay);
 }
 
 void Interface::DialogStoryHide() {
-    if (widgets.int_dialog_story) widgets.int_dialog_story->Hide();
+    ask<IntDialogStory>(&IntDialogStory::Hide);
 }
 
 void Interface::WindowShow(const std::string& window, const Action& opener, Vec from) {
-    if (widgets.int_window) widgets.int_window->Show(window, opener, from);
+    ask(&IntWindow::Show, window, opener, from);
 }
 
 void Interface::WindowHide(const std::string& window) {
-    if (widgets.int_window) widgets.int_window->Hide(window);
+    ask(&IntWindow::Hide, window);
 }
 
 bool Interface::GetIntShown() {
-    return widgets.int_window && widgets.int_window->GetIntShown();
+    return ask(&IntWindow::GetIntShown);
 }
 
 void Interface::DialogHintShow(const std::string& dlg_room) {
-    if (!widgets.int_dialog_hint) return;
+    if (!find<IntDialogHint>()) return;
     sound.SoundSfx("aud_clk_menu");
-    widgets.int_dialog_hint->Show(dlg_room);
+    ask(&IntDialogHint::Show, dlg_room);
 }
 
 void Interface::DialogHintHide() {
-    if (widgets.int_dialog_hint) widgets.int_dialog_hint->Hide();
+    ask(&IntDialogHint::Hide);
 }
 
 void Interface::StrategyGuideShow() {
-    if (widgets.int_strategy_guide) widgets.int_strategy_guide->Show();
+    ask(&IntStrategyGuide::Show);
 }
 
 void Interface::MapShow() {
-    if (widgets.int_map) widgets.int_map->Show();
+    ask(&IntMap::Show);
 }
 
 // -- zones
 
 void Interface::ConstructFrameSubroom(double w, double h) {
-    if (widgets.int_frame_subroom) widgets.int_frame_subroom->Construct(w, h);
+    ask(&IntFrameSubroom::Construct, w, h);
 }
 
 void Interface::ShowFrameSubroom(const Keys& fade, const Keys& way, const Keys& growth) {
-    if (widgets.int_frame_subroom) widgets.int_frame_subroom->Show(fade, way, growth);
+    ask(&IntFrameSubroom::Show, fade, way, growth);
 }
 
 void Interface::HideFrameSubroom(const Keys& fade, const Keys& way, const Keys& growth) {
-    if (widgets.int_frame_subroom) widgets.int_frame_subroom->Hide(fade, way, growth);
+    ask(&IntFrameSubroom::Hide, fade, way, growth);
 }
 
 // -- tips
 
 void Interface::TutorialShow(const std::string& text_id, bool block_input, Vec at,
                              const std::vector<Arrow>& arrows) {
-    if (widgets.int_tutorial) widgets.int_tutorial->Show(text_id, block_input, at, arrows);
+    ask(&IntTutorial::Show, text_id, block_input, at, arrows);
 }
 
 void Interface::TutorialHide() {
-    if (widgets.int_tutorial) widgets.int_tutorial->Hide();
+    ask(&IntTutorial::Hide);
 }
 
-// -- the developers' console
+// -- panels of others
+
+void Interface::PanelscrSaveTime() {
+    engine.calls.call_if_offered(InterfaceWidget_Panelscr, "SaveTime");
+}
 
 void Interface::CheaterUpdateRoom(const std::string& to) {
     engine.calls.call_if_offered("cheater", "UpdateRoom", {to});

@@ -49,7 +49,7 @@ void Interface::EnableZoom(bool flag) {
 // -- things to find
 
 void Interface::TaskPanelShow(std::vector<HoTask> list) {
-    if (!widgets.int_taskpanel) return;
+    if (!find<IntTaskPanel>()) return;
     const std::string ho = short_name(room.GetCurrent());
     const Value found = progress.get("win_" + ho, "found");
     begin_ho(ho);
@@ -62,53 +62,53 @@ void Interface::TaskPanelShow(std::vector<HoTask> list) {
         finds_left_ += task.count;
     }
     progress.SetEventStart("win_" + ho);
-    widgets.int_taskpanel->Show(std::move(list));
+    ask(&IntTaskPanel::Show, std::move(list));
 }
 
 void Interface::TaskPanelHide() {
-    if (!widgets.int_taskpanel) return;
+    if (!find<IntTaskPanel>()) return;
     take_inventory_place(false);
-    widgets.int_taskpanel->Hide();
+    ask(&IntTaskPanel::Hide);
 }
 
 void Interface::TaskPanelTaskComplete(const std::string& ho, const std::string& task,
                                       const std::string& object) {
-    if (!widgets.int_taskpanel) return;
+    if (!find<IntTaskPanel>()) return;
     if (--finds_left_ == 0) {
         locks.LockCustom(IntTaskPanel::LOCK, 1);
         win_ho(ho);
     }
-    widgets.int_taskpanel->CompleteTask("tsk_" + ho + "_" + task, object);
+    ask(&IntTaskPanel::CompleteTask, "tsk_" + ho + "_" + task, object);
 }
 
 void Interface::TaskPanelTaskUnmark(const std::string& ho, const std::string& task) {
-    if (widgets.int_taskpanel) widgets.int_taskpanel->SetTaskMark("tsk_" + ho + "_" + task, false);
+    ask(&IntTaskPanel::SetTaskMark, "tsk_" + ho + "_" + task, false);
 }
 
 void Interface::TaskPanelTaskMark(const std::string& ho, const std::string& task) {
-    if (widgets.int_taskpanel) widgets.int_taskpanel->SetTaskMark("tsk_" + ho + "_" + task, true);
+    ask(&IntTaskPanel::SetTaskMark, "tsk_" + ho + "_" + task, true);
 }
 
 void Interface::TaskPanelHoHintShow() {
-    if (widgets.int_taskpanel) widgets.int_taskpanel->ShowHoHint();
+    ask(&IntTaskPanel::ShowHoHint);
 }
 
 void Interface::TaskPanelSetTaskDoneSpecial(const std::string& suffix) {
-    if (widgets.int_taskpanel) widgets.int_taskpanel->SetTaskDoneSpecial(suffix);
+    ask(&IntTaskPanel::SetTaskDoneSpecial, suffix);
 }
 
 void Interface::TaskPanelHideTextPanel(const std::string& ho) {
-    if (widgets.int_taskpanel) widgets.int_taskpanel->HideTextPanel(ho);
+    ask(&IntTaskPanel::HideTextPanel, ho);
 }
 
 void Interface::TaskPanelShowTextPanel() {
-    if (widgets.int_taskpanel) widgets.int_taskpanel->ShowTextPanel();
+    ask(&IntTaskPanel::ShowTextPanel);
 }
 
 // -- things to put back
 
 void Interface::ItemPanelShow(std::vector<HoItem> list) {
-    if (!widgets.int_itempanel) return;
+    if (!find<IntItemPanel>()) return;
     const std::string ho = short_name(room.GetCurrent());
     const Value found = progress.get("win_" + ho, "found");
     std::erase_if(list, [&](const HoItem& item) {
@@ -119,27 +119,27 @@ void Interface::ItemPanelShow(std::vector<HoItem> list) {
     for (HoItem& item : list) item.name = "itm_" + ho + "_" + item.name;
     finds_left_ = static_cast<int>(list.size());
     begin_ho(ho);
-    widgets.int_itempanel->Show(list);
+    ask(&IntItemPanel::Show, list);
 }
 
 void Interface::ItemPanelHide() {
-    if (!widgets.int_itempanel) return;
+    if (!find<IntItemPanel>()) return;
     take_inventory_place(false);
-    widgets.int_itempanel->Hide();
+    ask(&IntItemPanel::Hide);
 }
 
 void Interface::ItemPanelItemRemove(const std::string& panel_item) {
-    if (!widgets.int_itempanel) return;
-    widgets.int_itempanel->DeleteObject(panel_item);
+    if (!find<IntItemPanel>()) return;
+    ask(&IntItemPanel::DeleteObject, panel_item);
     if (--finds_left_ == 0) win_ho(short_name(room.GetCurrent()));
 }
 
 void Interface::ItemPanelHoHintShow() {
-    if (widgets.int_itempanel) widgets.int_itempanel->ShowHoHint();
+    ask(&IntItemPanel::ShowHoHint);
 }
 
 void Interface::ItemShowObject(const std::string& panel_item) {
-    if (widgets.int_itempanel) widgets.int_itempanel->ShowObject(panel_item);
+    ask<IntItemPanel>(&IntItemPanel::ShowObject, panel_item);
 }
 
 // -- what both can do
@@ -157,8 +157,7 @@ void Interface::HoHintShow(const std::vector<std::string>& objects, const std::s
 }
 
 void Interface::DialogHoShow() {
-    if (widgets.int_dialog_ho)
-        widgets.int_dialog_ho->Show("spr_" + short_name(room.GetCurrent()) + "_win");
+    ask(&IntDialogHo::Show, "spr_" + short_name(room.GetCurrent()) + "_win");
 }
 
 } // namespace game

@@ -161,9 +161,7 @@ IntButtonHint::IntButtonHint(const Services& services)
                                 .opening = "vid_int_button_hint_close",
                                 .casual = 0.5,
                                 .pauses_a_second = 10,
-                                .cheat_key = 'H'}) {
-    widgets.int_button_hint = this;
-}
+                                .cheat_key = 'H'}) {}
 
 void IntButtonHint::MouseDown() {
     engine.bus.send(message::RESET_ZOOM);
@@ -198,9 +196,7 @@ IntButtonSkip::IntButtonSkip(const Services& services)
                                 .opening = "vid_int_button_skip_reload_begin",
                                 .casual = 1,
                                 .pauses_a_second = 1,
-                                .cheat_key = 'S'}) {
-    widgets.int_button_skip = this;
-}
+                                .cheat_key = 'S'}) {}
 
 void IntButtonSkip::MouseDown() {
     engine.bus.send(Event_ButtonSkip_Click, {{"skip_ready", !charging_}});

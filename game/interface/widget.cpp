@@ -5,10 +5,7 @@
 namespace game {
 
 Widget::Widget(const Services& services, std::string name, Edge edge)
-    : Module(services, std::move(name)),
-      look(this->name + "_impl"),
-      widgets(interface.widgets),
-      edge_(edge) {}
+    : Module(services, std::move(name)), look(this->name + "_impl"), edge_(edge) {}
 
 void Widget::Init(double pos_z) {
     stand_under(hub::INTERFACE, pos_z);

@@ -4,7 +4,6 @@
 #pragma once
 
 #include "game/core/module.h"
-#include "game/interface/widgets.h"
 
 namespace game {
 
@@ -48,7 +47,6 @@ class Widget : public Module {
     void fade_out(double seconds, Action hidden = {});
 
     const std::string look; // "<root>_impl"
-    Widgets& widgets;       // of the level; each enters itself
 
   private:
     void keep_edge();

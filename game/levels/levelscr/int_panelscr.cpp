@@ -34,7 +34,6 @@ std::string two_digits(int number) {
 } // namespace
 
 IntPanelscr::IntPanelscr(const Services& services) : Widget(services, "int_panelscr") {
-    widgets.int_panelscr = this;
     offer("SaveTime", &IntPanelscr::SaveTime);
     rest_in_pauses();
     const auto rustle = [this](bool over) {

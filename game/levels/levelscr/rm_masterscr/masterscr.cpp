@@ -211,7 +211,8 @@ class RmMasterscr : public Place {
         });
     }
 
-    IntPanelscr& panel_ = interface.PanelscrAdd(9);
+    IntPanelscr& panel_ =
+        dynamic_cast<IntPanelscr&>(*interface.WidgetAdd(InterfaceWidget_Panelscr, 9));
     SecretRun run_{profile};
     std::vector<Quest>::const_iterator quest_ = QUESTS.begin(); // at hand
     bool entered_ = false;                                      // one of the four rooms
