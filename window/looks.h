@@ -22,6 +22,9 @@ std::vector<std::string> things_in(const std::string& name);
 /// outline of what is missing at "gfx_case_feather_zone" is that place's own.
 std::vector<std::string> places_of_picture(const std::string& name, bool may_be_thing);
 
+/// As wide as that, a picture is the background.
+inline constexpr double FULL_SCREEN = 1000;
+
 struct Look {
     std::string file; // "" where there is nothing to be seen
     double opacity = 1;

@@ -19,8 +19,7 @@ constexpr Tint BLACK{0, 0, 0}, PLATE{0.13, 0.16, 0.2}, ZONE{1, 0.9, 0.6, 0.25},
     LIGHT{1, 0.85, 0.55, 0.5}, GLOW{1, 0.8, 0.32}, SHADE{0.12, 0.12, 0.3, 0.6},
     CAST{0.1, 0.08, 0.2, 0.37}, NAME{0.93, 0.94, 0.96, 0.85}, MOUSE{1, 0.4, 0.3};
 
-constexpr double FULL_SCREEN = 1000; // as wide as that, a picture is the background
-constexpr double LARGE = 400;        // and that wide the ground on which things lie
+constexpr double LARGE = 400; // and that wide the ground on which things lie
 
 Tint color_of(Kind kind) {
     if (kind == Kind::sprite) return {0.35, 0.46, 0.38};

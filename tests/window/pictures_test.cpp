@@ -23,7 +23,8 @@ class PicturesTest : public EngineTest {
             <anm_hall_door functions="knock:10 open:41 creak:10 close:41" />
             <anm_hall_lamp functions="flicker:41*" />
             <vid_hall_storm film="61" />
-            <vid_hall_thaw film="601" />
+            <vid_hall_thaw film="601" size="1366 768" />
+            <vid_hall_elf film="601" size="200 300" />
             <spr_hall_cake />
         </scene>)");
         load_scene(room, scene, engine.calls);
@@ -93,15 +94,18 @@ TEST_F(PicturesTest, what_goes_round_comes_back_to_where_it_began) {
 
 TEST_F(PicturesTest, the_pictures_of_a_film_follow_each_other) {
     const std::set<std::string> painted = {"hall_storm",   "hall_storm.1", "hall_storm.2",
-                                           "hall_storm.3", "hall_thaw.1",  "hall_thaw.2"};
+                                           "hall_storm.3", "hall_thaw.1",  "hall_thaw.2",
+                                           "hall_elf.1",   "hall_elf.2"};
     const std::tuple<const char*, double, std::string> cases[] = {
         {"vid_hall_storm", 0, "hall_storm.1, hall_storm.2 0.0"}, // which gets ready
         {"vid_hall_storm", 20, "hall_storm.1, hall_storm.2"},
         {"vid_hall_storm", 30, "hall_storm.2, hall_storm.3 0.0"},
         {"vid_hall_storm", 46, "hall_storm.3"},
-        // However long it is, it changes at once.
+        // However long it is, it changes at once, and a figure even sooner.
         {"vid_hall_thaw", 270, "hall_thaw.1, hall_thaw.2 0.0"},
-        {"vid_hall_thaw", 330, "hall_thaw.2"}};
+        {"vid_hall_thaw", 330, "hall_thaw.2"},
+        {"vid_hall_elf", 290, "hall_elf.1, hall_elf.2 0.0"},
+        {"vid_hall_elf", 310, "hall_elf.2"}};
     for (const auto& [film, frame, expected] : cases) {
         scene.set(film, Property::frame, frame);
         EXPECT_EQ(seen(film, painted), expected) << film << " at " << frame;

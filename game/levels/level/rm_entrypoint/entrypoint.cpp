@@ -257,7 +257,7 @@ void RmEntrypoint::house_door() {
         .begins(remove({"spr_entrypoint_casket"}))
         .acts({film("zz_housedoor", "vid_housedoor_doorfreeze_341", "aud_doorfreeze_341",
                     {.in = 0.5, .stays = true}),
-               close_zone(), change(reveal({"spr_entrypoint_tr_ice"})),
+               change(reveal({"spr_entrypoint_tr_ice"})), close_zone(),
                film(name, "vid_entrypoint_grumpy_street_esc", "aud_grumpy_street_esc")})
         .brings([this] { interface.WidgetAdd(InterfaceWidget_Cube, -999); })
         .ends(reveal({"spr_entrypoint_tr_ice", "spr_entrypoint_doorman_cross"}),

@@ -59,6 +59,7 @@ void RmShopext::cinderella() {
         .acts({talk({.dialog = "fairyext4",
                      .phrases = {{.voice = "aud_fairy_7_voc"}, {.voice = "aud_fairy_8_voc"}}}),
                mark({"get_cinderellabagext"})});
+    after("use_dustext", remove({HER_PLACE})); // the carriage takes her to the castle
 }
 
 void RmShopext::shoe_box() {
