@@ -191,6 +191,8 @@ TEST_F(Extras, one_tune_plays_at_a_time_and_only_there) {
     };
     EXPECT_EQ(playing(), "1");
     press("music");
+    click("spr_extra_music_track2_row");
+    EXPECT_EQ(playing(), "2") << "its title chooses it, too";
     press("music_track4_play");
     EXPECT_EQ(playing(), "4");
     press("music_track4_pause");

@@ -85,7 +85,7 @@ class RmExtra : public Screen {
             bind_button(row + "_play", [this, track] { PlayExtraTrack(track, true); });
             bind_button(row + "_pause", [this] { PauseExtraTrack(); });
             on_click(*this, "spr_extra_" + row + "_row", [this, track, row] {
-                const bool plays = scene.get("spr_extra_button_" + row + "_pause", visible) != 0;
+                const bool plays = scene.get("spr_extra_button_" + row + "_pause", input) != 0;
                 plays ? PauseExtraTrack() : PlayExtraTrack(track, true);
             });
             show_track(track, false);
