@@ -126,10 +126,11 @@ class Reader {
             object.media.make().tags.push_back(
                 {std::string(key.substr(4)), places(node, attribute)});
         } else if (key == "autoplay") {
-            object.media.make().autoplay = true;
-            object.properties.write(playing, 1);
+            const bool plays = data_.number(attribute, node) != 0;
+            object.media.make().autoplay = plays;
+            object.properties.write(playing, plays);
         } else if (key == "counts_up") {
-            object.media.make().counts_up = true;
+            object.media.make().counts_up = data_.number(attribute, node) != 0;
         } else {
             const Property known = property(key);
             if (known >= Property::dense_count)
@@ -168,6 +169,8 @@ class Reader {
                 data_.fault(node, "\"" + word + "\" has no length in frames");
             object.media.make().clips.push_back(std::move(clip));
         }
+        if (object.media.make().clips.empty())
+            data_.fault(node, std::string(attribute.name()) + " names no length in frames");
         // A sprite starts with its first function; one that is set to none later shows nothing.
         if (object.kind == Kind::sprite && object.properties[Words::function].empty())
             object.properties.write(Words::function, object.media.get()->clips.front().name);

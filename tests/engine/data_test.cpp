@@ -33,6 +33,7 @@ TEST_F(DataTest, a_room_stands_as_written) {
             <spr_cake at="610 42.5" size="80 60" click="rm_hall.take(inv_cake, 2, $name)" />
             <anm_door functions="open:48 idle:60*" function="idle" playing="1" />
             <vid_cat film="30*" autoplay="1" />
+            <vid_dog film="30*" autoplay="0" />
             <gfx_shelf at="100 100" size="40 20" />
             <obj_window kind="spr" color="1 0.5 0" />
         </rm_hall>
@@ -40,7 +41,7 @@ TEST_F(DataTest, a_room_stands_as_written) {
     </scene>)xml");
     EXPECT_EQ(scene.parent("rm_hall"), ""); // roots start off the scene
     EXPECT_EQ(scene.children("rm_hall"),
-              Names({"spr_cake", "anm_door", "vid_cat", "gfx_shelf", "obj_window"}));
+              Names({"spr_cake", "anm_door", "vid_cat", "vid_dog", "gfx_shelf", "obj_window"}));
     EXPECT_EQ(scene.get_place("spr_cake"), (Vec{610, 42.5}));
     EXPECT_EQ(scene.find("obj_window")->kind, Kind::picture);
     scene.attach("rm_hall", hub::LEVEL);
@@ -52,6 +53,7 @@ TEST_F(DataTest, a_room_stands_as_written) {
     updates(70);
     EXPECT_EQ(scene.get("anm_door", frame), 10);
     EXPECT_EQ(scene.get("vid_cat", frame), 10);
+    EXPECT_EQ(scene.get("vid_dog", frame), 0);
 }
 
 TEST_F(DataTest, what_takes_input_where_the_data_does_not_say) {
@@ -84,6 +86,7 @@ TEST_F(DataTest, faults_are_told_with_file_and_line) {
         {"<obj_a click=\"take the cake\" />",
          "3: <obj_a>: click=\"take the cake\" names no operation"},
         {"<anm_a functions=\"open\" />", "3: <anm_a>: \"open\" has no length in frames"},
+        {"<anm_a functions=\"\" />", "3: <anm_a>: functions names no length in frames"},
         {"<anm_a tag_hand=\"0 1\" />", "3: <anm_a>: \"0 1\" is no frame, x and y"},
         {"<obj_a/>\n<obj_a/>", "4: <obj_a>: stands in the scene already"},
         {"<obj_a/> cake", "3: <>: there is text between the objects"},
