@@ -17,6 +17,7 @@
 #include "game/rules/progress.h"
 
 #include <algorithm>
+#include <set>
 
 namespace game {
 
@@ -163,7 +164,7 @@ int HoScene::found() const {
 
 bool HoScene::is_found(const std::string& task) const {
     return std::ranges::any_of(progress.get("win_" + ho, "found"),
-                               [&](const Value& find) { return find.value("task", "") == task; });
+                               [&](const Value& find) { return task_of(find) == task; });
 }
 
 /// "" for a find that no play leads to.
@@ -178,20 +179,22 @@ std::string HoScene::task_of(const Value& find) const {
     return setting_.panel == Panel::none || found == tasks.end() ? "" : *found;
 }
 
-/// A false one would take away what is still sought, or be one too many. One is always left to
-/// find.
+/// What no play leads to would take away what is still sought, or leave the scene without end: half
+/// of a find, one before its time, the last one.
 void HoScene::mend_finds() {
-    std::map<std::string, int> sought;
-    int left = -1;
-    for (const std::string& name : tasks) left += sought[name] = task(name).count;
+    const Value kept = progress.get("win_" + ho, "found");
     Value finds = Value::array();
-    for (const Value& find : progress.get("win_" + ho, "found")) {
-        int& pieces = sought[task_of(find)];
-        if (left == 0 || pieces == 0 || std::ranges::find(finds, find) != finds.end()) continue;
-        finds.push_back(find);
-        --pieces, --left;
+    progress.set("win_" + ho, "found", finds);
+    std::map<std::string, std::set<Value>> pieces;
+    auto left = std::ssize(tasks);
+    for (const Value& find : kept) {
+        const std::string name = task_of(find);
+        if (name.empty() || !pieces[name].insert(find).second) continue;
+        if (std::ssize(pieces[name]) != task(name).count || !comes_now(name) || left == 1) continue;
+        for (const Value& piece : pieces[name]) finds.push_back(piece);
+        progress.set("win_" + ho, "found", finds);
+        --left;
     }
-    progress.set("win_" + ho, "found", std::move(finds));
 }
 
 void HoScene::ask_for_last(const std::string& text) {

@@ -63,6 +63,8 @@ class HoScene : public Steps {
     void carry(const std::string& object, const InHand& how, Action drop);
 
     virtual HoTask task(const std::string& name) const;
+    /// Whether the player can have it by now: some things come to light only after others.
+    virtual bool comes_now(const std::string&) const { return true; }
     /// What the scene keeps of itself beside its finds, as it is at first.
     virtual Value fresh_state() const { return {}; }
     /// Each time, once the panel is there and what was found is gone.

@@ -310,6 +310,26 @@ TEST_F(CasketTest, a_game_that_was_lost_from_the_file_is_won_again_before_the_ne
     }
 }
 
+TEST_F(CasketTest, an_amulet_whose_game_is_won_opens_none) {
+    open_game(7);
+    Value& steps = *level().profile.track("std");
+    for (const char* step : {"get_casket", "get_amuletelf3", "win_casket7"})
+        steps[step]["done"] = 1;
+    steps["use_amuletelf3"] = {};
+    reload();
+    for (const Game& game : games)
+        level().interface.InventoryItemRemove("inv_" + std::string(game.reward));
+    level().interface.InventoryItemAdd("inv_amuletelf3");
+    rest();
+    player.click("obj_int_cube_button");
+    rest();
+    player.drag("inv_amuletelf3", "gfx_casket_amuletelf3_zone");
+    settle();
+    EXPECT_TRUE(done("use_amuletelf3"));
+    EXPECT_EQ(level().puzzles.current_mg, "");
+    EXPECT_TRUE(player.can_click("spr_casket_newangel"));
+}
+
 TEST_F(CasketTest, a_look_into_it_does_not_disturb_the_music) {
     level().progress.SetEventDone("opn_entrypoint");
     reload();

@@ -193,6 +193,22 @@ TEST_P(HoSceneTest, is_won_by_its_hints_with_a_night_between) {
     EXPECT_TRUE(level().room.GetCurrent().starts_with("rm_")) << "the way out would close it";
 }
 
+TEST_P(HoSceneTest, is_won_where_the_file_has_lost_every_other_find_and_what_goes_with_them) {
+    const std::string win = "win_" + game::short_name(ho);
+    enter("onescene", ho);
+    play_on(3);
+    level().progress.set(win, "state", {});
+    enter("onescene", ho);
+    play_on(8);
+    const Value found = level().progress.get(win, "found");
+    Value half = Value::array();
+    for (std::size_t i = 1; i < found.size(); i += 2) half.push_back(found[i]);
+    level().progress.set(win, "found", half);
+    enter("onescene", ho);
+    play_on();
+    take_prize();
+}
+
 TEST_P(HoSceneTest, is_won_in_its_replay_which_changes_nothing) {
     Value& state = level().profile.state();
     const Value before = state["progress"]["std"];
@@ -235,7 +251,10 @@ TEST_F(HoTest, what_lies_there_to_be_read_takes_a_click) {
 
 TEST_F(HoTest, nobody_asks_for_grumpy_once_he_has_gone) {
     enter("onescene", "ho_elfho");
-    level().progress.set("win_elfho", "state", Value(11, Value(1)));
+    Value found;
+    for (char task = 'a'; task < 'l'; ++task)
+        found.push_back({{"item", "spr_elfho_" + std::string(3, task)}});
+    level().progress.set("win_elfho", "found", found);
     enter("onescene", "ho_elfho");
     player.wait(10);
     EXPECT_TRUE(player.can_click("spr_elfho_lll"));

@@ -74,23 +74,18 @@ class HoElfho : public HoScene {
         scene.set(slot(number), {{scale_x, SLOT_SIZE}, {scale_y, SLOT_SIZE}});
     }
 
-    int thrown() const {
-        const Value slots = state();
-        return static_cast<int>(std::ranges::count_if(slots, as_flag));
-    }
     void show_cracks(int balls) {
         for (int crack = 1; crack <= balls / BALLS_TO_A_CRACK; ++crack)
             scene.set(own("spr_elfho_shield_cleft_0") + std::to_string(crack), alp, 1);
     }
 
-    Value fresh_state() const override { return Value(SNOWBALLS, Value(0)); }
+    bool comes_now(const std::string& task) const override { return task != LAST; }
 
     void restore() override {
-        const Value slots = state();
         for (int number = 1; number <= SNOWBALLS; ++number)
-            if (as_flag(slots[number - 1])) scene.remove(slot(number));
-        show_cracks(thrown());
-        if (thrown() == SNOWBALLS) return show_last();
+            if (is_found(tasks[number - 1])) scene.remove(slot(number));
+        show_cracks(found());
+        if (found() == SNOWBALLS) return show_last();
         sound.SoundEnv("aud_elfho_env", Sound::Env::add);
     }
 
@@ -103,9 +98,6 @@ class HoElfho : public HoScene {
     void TaskComplete(const std::string& task) override {
         if (task == LAST) return HoScene::TaskComplete(task);
         const std::string item = thing(task);
-        Value slots = state();
-        slots[number_of(task) - 1] = 1;
-        save(std::move(slots));
         hidden_objects.found(ho, {{"item", item}});
         scene.set(item, input, 0);
         effects.Sparkle(item);
@@ -116,7 +108,7 @@ class HoElfho : public HoScene {
     }
 
     void throw_next() {
-        const int balls = thrown() - static_cast<int>(in_flight_.size()) + 1;
+        const int balls = found() - static_cast<int>(in_flight_.size()) + 1;
         const double still_fades = scene.get(thing(in_flight_.front()), alp);
         const Act block = [this](const Services&, Action next) {
             motion.play_video(block_, std::move(next));
@@ -139,7 +131,7 @@ class HoElfho : public HoScene {
         show_hit(in_flight_.front());
         in_flight_.pop_front();
         if (!in_flight_.empty()) return throw_next();
-        if (thrown() == SNOWBALLS) return vanish();
+        if (found() == SNOWBALLS) return vanish();
         statics.VidStaticPlay(idle_ + "1");
     }
 

@@ -39,6 +39,8 @@ class HoKnightho : public HoScene {
         return {.name = name, .hint = {{thing(name), place(name)}}};
     }
 
+    bool comes_now(const std::string& task) const override { return task != SHIELD; }
+
     std::string place(const std::string& piece) const {
         return "obj_" + ho + "_" + piece + "_place";
     }

@@ -79,6 +79,8 @@ class HoUnderfirtreeho : public HoScene {
         return {.name = name, .count = 2, .hint = {{thing(name + "1")}, {thing(name + "2")}}};
     }
 
+    bool comes_now(const std::string& task) const override { return task != LAST; }
+
     std::string ring(const std::string& half) const { return thing(half) + "_choise"; }
 
     void shine(const std::string& half, bool on) {
@@ -184,7 +186,7 @@ class HoUnderfirtreeho : public HoScene {
 
     // -- how far he is
 
-    int pairs() const { return std::min(found() / 2, PAIRS); }
+    int pairs() const { return found() / 2; }
     std::string branches() const { return "anm_" + ho + "_anim_branches_open"; }
 
     void uncover_last() {

@@ -94,9 +94,16 @@ void MgCasket::add_steps(int stage) {
                       root = own("obj_casket_mmg" + number + "_root"),
                       reward = DRAWERS[stage - 1].reward, prize = own("spr_casket_" + reward);
     step("use_amuletelf" + number)
-        .acts({[this](const Services&, Action next) { take_amulet(std::move(next)); }})
+        .acts({[this, stage](const Services&, Action next) {
+            if (stage != active_stage()) return next(); // its game has been won, says the file
+            take_amulet(std::move(next));
+        }})
         .opens(show({root}))
-        .then([this] { begin_stage(); }, tip("mg"));
+        .then(
+            [this, stage] {
+                if (stage == active_stage()) begin_stage();
+            },
+            tip("mg"));
     step("win_casket" + number)
         .on(root)
         .ends(remove({root}),

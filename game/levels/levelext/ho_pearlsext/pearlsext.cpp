@@ -14,8 +14,6 @@ namespace game {
 
 namespace {
 
-/// How far he is with a task.
-enum Pearl { HIDDEN, LOOSE, PLACED };
 const std::string PLANE = "fff"; // does not fade like the others: it flies off
 constexpr int PEARLS = 12;
 
@@ -57,16 +55,12 @@ class HoPearlsext : public HoScene {
 
     Value fresh_state() const override {
         Value fresh;
-        for (const std::string& task : tasks) fresh[task] = HIDDEN;
+        for (const std::string& task : tasks) fresh[task] = 0;
         return fresh;
     }
-    int state_of(const std::string& task) const {
-        return static_cast<int>(as_number(state().value(task, Value())));
-    }
-    void set_state(const std::string& task, Pearl how) {
-        Value all = state();
-        all[task] = how;
-        save(std::move(all));
+    /// The pearl behind the thing has come to light.
+    bool is_bare(const std::string& task) const {
+        return is_found(task) || as_flag(state().value(task, Value()));
     }
     /// The panel asks for the pearl now.
     void ask_for_pearl(int number) {
@@ -77,16 +71,15 @@ class HoPearlsext : public HoScene {
     void restore() override {
         for (int number = 1; number <= PEARLS; ++number) {
             const std::string& task = tasks[number - 1];
-            const int how = state_of(task);
-            if (how == HIDDEN) continue;
+            if (!is_bare(task)) continue;
             scene.remove(thing(task));
             ask_for_pearl(number);
-            if (how == LOOSE) scene.set(loose(number), {{visible, 1}, {input, 1}});
-            if (how != PLACED) continue;
+            scene.set(loose(number), {{visible, 1}, {input, 1}});
+            if (!is_found(task)) continue;
             scene.remove(loose(number));
             scene.set(placed(number), alp, 1);
         }
-        if (state_of(PLANE) != HIDDEN) scene.remove(plane_);
+        if (is_bare(PLANE)) scene.remove(plane_);
     }
 
     // -- first the thing, then the pearl behind it
@@ -104,7 +97,9 @@ class HoPearlsext : public HoScene {
         }
         run(*this, {lock(), goes}, [this, task, item] {
             ask_for_pearl(number_of(task));
-            set_state(task, LOOSE);
+            Value all = state();
+            all[task] = 1;
+            save(std::move(all));
             // The panel collects it only with its pearl, and nobody shall see that.
             scene.set(item, {{input, 0}, {visible, 0}, {pos_x, -1111}, {pos_y, -1111}});
             if (task == PLANE) scene.remove(plane_);
@@ -124,9 +119,7 @@ class HoPearlsext : public HoScene {
         motion.animate(pearl, alp, {{0, 0, 1}, {0.225, 0, 1}, {0.3, 0, 0}});
         motion.animate(pearl, pos_xy, {{0.3, 0, to.x, to.y}}, [this, number, pearl] {
             scene.set(pearl, {{input, 0}, {visible, 0}});
-            const auto others = std::ranges::count_if(
-                tasks, [this](const auto& task) { return state_of(task) == PLACED; });
-            if (others + 1 < PEARLS) return complete(number);
+            if (found() + 1 < PEARLS) return complete(number);
             for (int each = 1; each <= PEARLS; ++each)
                 motion.animate(placed(each), alp, {{0, 0, 1}, {1, 0, 0}});
             motion.animate(own("spr_pearlsext_necklace"), alp, {{0, 0, 1}, {1, 0, 0}},
@@ -136,7 +129,6 @@ class HoPearlsext : public HoScene {
 
     void complete(int number) {
         const std::string& task = tasks[number - 1];
-        set_state(task, PLACED); // with the last find a replay forgets all this
         find(task, thing(task));
         ask_for_pearl(number);
         locks.Lock(0);
@@ -148,9 +140,9 @@ class HoPearlsext : public HoScene {
         const int start = engine.random.whole(1, PEARLS);
         for (int step = 0; step < PEARLS; ++step) {
             const int number = (start + step - 1) % PEARLS + 1;
-            const int how = state_of(tasks[number - 1]);
-            if (how == PLACED) continue;
-            return interface.HoHintShow({how == HIDDEN ? thing(tasks[number - 1]) : loose(number)});
+            const std::string& task = tasks[number - 1];
+            if (is_found(task)) continue;
+            return interface.HoHintShow({is_bare(task) ? loose(number) : thing(task)});
         }
     }
 

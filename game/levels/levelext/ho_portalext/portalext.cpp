@@ -76,19 +76,19 @@ class HoPortalext : public HoScene {
         return {.name = name, .hint = {{place(name)}, {thing(name)}}};
     }
 
-    // -- how far he is
+    bool comes_now(const std::string& task) const override { return task == tasks[found()]; }
 
-    int deeds_done() const { return std::min(found(), LAMPS); }
+    // -- how far he is
 
     /// A deed that is half done stays so, as long as the level does.
     void restore() override {
-        for (int done = 0; done < deeds_done(); ++done) {
+        for (int done = 0; done < found(); ++done) {
             const std::string& task = tasks[done];
             make({remove({thing(task), place(task), entry(task)}), pose(sprite(task), deed(task)),
                   reveal({lamp(done + 1)})},
                  *this);
         }
-        ask_for(tasks[deeds_done()]);
+        ask_for(tasks[found()]);
     }
 
     void ask_for(const std::string& task) {
@@ -140,7 +140,7 @@ class HoPortalext : public HoScene {
     }
 
     void complete(const std::string& task) {
-        const int number = deeds_done() + 1;
+        const int number = found() + 1;
         const std::string& next = tasks[number];
         light_lamp(number);
         if (!with_item(task))

@@ -87,6 +87,8 @@ class HoPrizesext : public HoScene {
         return {.name = name, .hint = {{thing(name), thing(twin_of(name))}}};
     }
 
+    bool comes_now(const std::string& task) const override { return task != PRIZE; }
+
     // -- how far he is
 
     Value fresh_state() const override { return {1, 2, 1}; }
