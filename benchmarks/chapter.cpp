@@ -28,7 +28,10 @@ class Chapter {
         load();
         game_.engine.advance(3);
     }
-    ~Chapter() { std::filesystem::remove_all(folder_); }
+    ~Chapter() {
+        game_.engine.close(); // it may be saving there
+        std::filesystem::remove_all(folder_);
+    }
 
     void load() {
         now().common.LevelSwitch(level_);

@@ -78,8 +78,13 @@ void Engine::step() {
         motion.update();
         pointer.refresh();
     });
-    // A power cut costs the player no more than a minute.
-    if (now_ % (60 * SECOND) == 0) profiles.save_changes();
+    // However the game ends, it costs the player no more than the step that he was making.
+    if (now_ % SECOND == 0) save_changes();
+}
+
+void Engine::save_changes() {
+    profiles.save_changes();
+    settings.save();
 }
 
 // -- the player
@@ -154,7 +159,7 @@ void Engine::to_background() {
         bus.send(message::ENGINE_PAUSE, {{"pause", 1}});
     });
     sounds.hush(true);
-    profiles.save_changes(); // it may be forgotten until the battery is empty
+    save_changes(); // it may be forgotten until the battery is empty
     in_background_ = true;
 }
 
@@ -176,6 +181,7 @@ void Engine::close() {
     quits_ = true;
     turn([&] { bus.send(message::APPLICATION_CLOSING); });
     profiles.save();
+    settings.save();
 }
 
 // -- levels

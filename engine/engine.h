@@ -100,7 +100,7 @@ class Engine {
     void set_width(double application_width);
     void to_background(); // no update runs there, and all is silent
     void to_foreground();
-    void close(); // the player's state is saved
+    void close(); // all is saved
 
     // -- levels
 
@@ -122,6 +122,7 @@ class Engine {
     template<class Work>
     void turn(Work work);
     void step();
+    void save_changes();
     void erase_last(const Object& edit);
     std::string unmark(const Object& edit);
     void run_level(const LevelStart& start);

@@ -3,6 +3,8 @@
 #include "engine/safe_file.h"
 
 #include <algorithm>
+#include <chrono>
+#include <set>
 #include <utility>
 
 namespace engine {
@@ -13,40 +15,44 @@ namespace {
 
 constexpr char LIST[] = "profiles.json";
 
-/// A file name out of a list that somebody may have changed leads to no other place.
-bool is_profile_file(const std::string& file) {
-    return file.starts_with("profile-") && file.ends_with(".json") &&
-           file.find('/') == std::string::npos;
+/// Null where the file does not hold it, or cannot be read.
+Value read_field(const fs::path& file, const char* field) {
+    const auto content = read_file(file);
+    return content && content->is_object() ? content->value(field, Value()) : Value();
 }
 
 } // namespace
 
 Profiles::Profiles(fs::path folder, Bus& bus, Journal& journal)
     : folder_(std::move(folder)), bus_(bus), journal_(journal) {
+    std::set<std::string> files;
     std::error_code error;
-    if (!fs::exists(folder_ / LIST, error) && files().empty()) return; // nobody has played yet
-    const auto list = read_file(folder_ / LIST);
+    for (fs::directory_iterator at(folder_, error), end; at != end; at.increment(error))
+        if (const std::string file = at->path().filename();
+            file.starts_with("profile-") && file.ends_with(".json"))
+            files.insert(file);
+    const auto take = [&](const std::string& file, const std::string& listed_name) {
+        if (files.erase(file) == 0) return;
+        const std::string own = as_text(read_field(folder_ / file, "name"));
+        const std::string name = own.empty() ? listed_name : own;
+        std::string free = name;
+        for (int number = 2; find(free); ++number) free = name + " " + std::to_string(number);
+        if (!name.empty()) list_.push_back({free, file, false});
+    };
     try {
-        for (const Value& profile : list.value().at("profiles")) {
-            list_.push_back({profile.at("name"), profile.at("file")});
-            if (!is_profile_file(list_.back().file)) throw std::runtime_error("no profile file");
-        }
-        current_ = list->at("current");
-    } catch (const std::exception&) {
-        list_.clear();
-        current_.clear();
-        damaged_ = true;
+        const Value list = read_file(folder_ / LIST).value();
+        for (const Value& profile : list.at("profiles"))
+            take(profile.at("file"), profile.at("name"));
+        current_ = list.at("current");
+    } catch (const std::exception&) { // missing or damaged: the files tell all but their order
     }
+    while (!files.empty()) take(std::string(*files.begin()), "");
     if (!find(current_)) current_ = list_.empty() ? "" : list_.front().name;
 }
 
-const Profiles::Profile* Profiles::find(const std::string& name) const {
+Profiles::Profile* Profiles::find(const std::string& name) {
     const auto found = std::ranges::find(list_, name, &Profile::name);
     return found == list_.end() ? nullptr : &*found;
-}
-
-Profiles::Status Profiles::status() const {
-    return damaged_ ? Status::damaged : current_.empty() ? Status::none : Status::chosen;
 }
 
 std::vector<std::string> Profiles::names() const {
@@ -61,60 +67,23 @@ void Profiles::make_current(const std::string& name) {
     current_ = name;
 }
 
-/// The profiles' own, whatever the list says.
-std::vector<std::string> Profiles::files() const {
-    std::vector<std::string> files;
-    std::error_code error;
-    for (fs::directory_iterator at(folder_, error), end; at != end; at.increment(error))
-        if (const std::string file = at->path().filename(); is_profile_file(file))
-            files.push_back(file);
-    return files;
-}
-
-std::string Profiles::free_file() const {
-    std::error_code error;
-    for (int number = 1;; ++number) {
-        const std::string file = "profile-" + std::to_string(number) + ".json";
-        if (!fs::exists(folder_ / file, error) &&
-            std::ranges::find(list_, file, &Profile::file) == list_.end())
-            return file;
-    }
-}
-
 bool Profiles::add(const std::string& name) {
-    mend_list();
     if (name.empty() || find(name)) return false;
-    list_.push_back({name, free_file()});
+    list_.push_back({name});
     return true;
 }
 
 void Profiles::remove(const std::string& name) {
     const Profile* found = find(name);
     if (!found) return;
-    const std::string file = found->file;
-    std::erase_if(list_, [&](const Profile& profile) { return profile.name == name; });
-    if (current_ == name) {
-        current_.clear();
-        carried_.reset();
-    }
-    // The list first: killed between the two, the player has one file too many, not one too few.
+    written();
     std::error_code error;
-    if (told(write_list(), "the list of profiles")) fs::remove(folder_ / file, error);
-}
-
-void Profiles::mend_list() {
-    if (!std::exchange(damaged_, false)) return;
-    keep_aside(folder_ / LIST);
-    for (const std::string& file : files()) {
-        const auto content = read_file(folder_ / file);
-        if (!content || !content->is_object() || !content->value("name", Value()).is_string())
-            continue;
-        if (const std::string name = content->at("name"); !name.empty() && !find(name))
-            list_.push_back({name, file});
-    }
-    std::ranges::sort(list_, {}, &Profile::name);
-    current_ = list_.empty() ? "" : list_.front().name;
-    told(write_list(), "the list of profiles");
+    if (!found->file.empty()) fs::remove(folder_ / found->file, error);
+    if (!told(!error)) return;
+    std::erase_if(list_, [&](const Profile& profile) { return profile.name == name; });
+    if (current_ != name) return;
+    current_.clear();
+    carried_.reset();
 }
 
 bool Profiles::load() {
@@ -122,56 +91,77 @@ bool Profiles::load() {
         state = *std::exchange(carried_, std::nullopt);
         return true;
     }
-    const Profile* profile = find(current_);
-    if (!profile) return false;
-    known_.erase(profile->file);
-    const auto content = read_file(folder_ / profile->file);
-    if (!content || !content->is_object() || !content->contains("state") ||
-        !content->at("state").is_object() || !is_whole(content->at("state")))
-        return false;
-    known_.insert(profile->file);
-    state = content->at("state");
-    return true;
+    Profile* profile = find(current_);
+    if (!profile || profile->file.empty()) return false;
+    written();
+    const Value kept = read_field(folder_ / profile->file, "state");
+    profile->known = kept.is_object() && is_whole(kept);
+    if (profile->known) state = kept;
+    return profile->known;
 }
 
-bool Profiles::write_list() {
-    Value list{{"current", current_}, {"profiles", Value::array()}};
-    for (const Profile& profile : list_)
-        list["profiles"].push_back({{"name", profile.name}, {"file", profile.file}});
-    return write_safely(folder_ / LIST, list);
-}
-
-bool Profiles::told(bool saved, const std::string& what) {
-    if (!saved) {
-        journal_.trace("cannot save " + what + ": is the disk full, or the folder closed?");
-        bus_.send(message::SAVE_FAILED);
-    }
-    return saved;
+fs::path Profiles::begin_anew() {
+    Profile* profile = find(current_);
+    if (!profile) return {};
+    const std::string old = std::exchange(*profile, {profile->name}).file;
+    return keep_aside(folder_ / old);
 }
 
 bool Profiles::save() {
-    const Profile* profile = find(current_);
-    if (!profile || damaged_ || !is_whole(state)) return false;
+    if (!write_state()) return false;
     journal_.write("save", current_);
-    const Old old = known_.contains(profile->file) ? Old::replaced : Old::kept_aside;
-    const Value content = {{"name", profile->name}, {"state", state}};
-    if (!told(write_safely(folder_ / profile->file, content, old), "the profile of " + current_))
-        return false;
-    known_.insert(profile->file);
-    if (!told(write_list(), "the list of profiles")) return false;
-    saved_ = state;
-    failure_is_told = false;
-    return true;
+    Value list{{"current", current_}, {"profiles", Value::array()}};
+    for (const Profile& profile : list_)
+        list["profiles"].push_back({{"name", profile.name}, {"file", profile.file}});
+    return written() && told(write_safely(folder_ / LIST, list));
 }
 
 void Profiles::save_changes() {
-    if (state != saved_) save();
+    using namespace std::chrono_literals;
+    if (writing_.valid() && writing_.wait_for(0s) == std::future_status::timeout) return;
+    written();
+    if (state != saved_) write_state();
 }
 
 void Profiles::carry_over() {
     if (!find(current_)) return;
     carried_ = state;
     save();
+}
+
+/// False where there is nobody's state to write, or his file could not be read.
+bool Profiles::write_state() {
+    written();
+    Profile* profile = find(current_);
+    if (!profile || !profile->known || !is_whole(state)) return false;
+    const auto numbered = [&](int number) {
+        return folder_ / ("profile-" + std::to_string(number) + ".json");
+    };
+    if (profile->file.empty()) profile->file = first_free(numbered).filename();
+    saved_ = state;
+    writing_ = std::async([file = folder_ / profile->file,
+                           content = Value{{"name", profile->name}, {"state", state}}] {
+        return write_safely(file, content);
+    });
+    return true;
+}
+
+/// Waits for the last write; one that has failed is tried again.
+bool Profiles::written() {
+    if (!writing_.valid()) return true;
+    const bool done = told(writing_.get());
+    if (done)
+        failure_is_told = false;
+    else
+        saved_ = Value();
+    return done;
+}
+
+bool Profiles::told(bool done) {
+    if (done) return true;
+    journal_.trace_once("cannot save the profiles: is the disk full, or the folder closed?");
+    bus_.send(message::SAVE_FAILED);
+    return false;
 }
 
 } // namespace engine

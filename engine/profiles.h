@@ -1,13 +1,14 @@
-// The players' profiles: their names, which one plays, and its state. Each profile has a numbered
-// file of its own, since names are free text; a list keeps their order and the current one.
+// The players' profiles: their names, which one plays, and its state. Each has a numbered file of
+// its own, since names are free text, and whoever has one is a player. A list beside them keeps
+// their order, the current one, and the names of those whose file cannot be read just now.
 #pragma once
 
 #include "engine/bus.h"
 #include "engine/value.h"
 
 #include <filesystem>
+#include <future>
 #include <optional>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -15,33 +16,29 @@ namespace engine {
 
 class Profiles {
   public:
-    enum class Status { chosen, none, damaged }; // damaged: the list cannot be read
-
     Profiles(std::filesystem::path folder, Bus& bus, Journal& journal);
 
-    Status status() const;
     std::vector<std::string> names() const;
-    std::string current() const { return current_; } // "" unless one is chosen
+    std::string current() const { return current_; } // "" where nobody plays
 
     /// Anything but a name of the list is ignored.
     void make_current(const std::string& name);
-    /// Last in the list; false where the name stands there already or is empty. A damaged list is
-    /// mended first.
+    /// Last in the list; false where the name stands there already or is empty.
     bool add(const std::string& name);
     void remove(const std::string& name);
 
-    /// Makes a damaged list anew from the profiles' own files.
-    void mend_list();
-
-    /// A state that is not whole is damaged where it is loaded, and never saved: it may stand for
-    /// one that could not be loaded.
+    /// A state that is not whole is damaged where it is loaded, and never saved.
     bool (*is_whole)(const Value& state) = [](const Value& state) { return !state.empty(); };
 
-    /// Replaces the whole state, or fails and changes nothing.
+    /// Replaces the whole state, or fails and changes nothing. Then nothing is saved either, until
+    /// a load succeeds or the player begins anew.
     bool load();
+    /// The current player gets another file. Tells where the old one lies, which cannot be read.
+    std::filesystem::path begin_anew();
     /// List, current name and state; without a current profile nothing. False where the disk
     /// refuses: what was saved before then stands.
     bool save();
+    /// Writes the state if it has changed, while the game goes on: a busy disk takes its time.
     void save_changes();
     /// Saves the state as it is now, and keeps it so that the next load returns just that.
     void carry_over();
@@ -56,22 +53,21 @@ class Profiles {
 
   private:
     struct Profile {
-        std::string name, file;
+        std::string name, file = {}; // no file before the first save
+        bool known = true;           // what its file holds: only then it is replaced
     };
-    const Profile* find(const std::string& name) const;
-    std::vector<std::string> files() const;
-    std::string free_file() const;
-    bool write_list();
-    bool told(bool saved, const std::string& what);
+    Profile* find(const std::string& name);
+    bool write_state();
+    bool written();
+    bool told(bool done);
 
     std::filesystem::path folder_;
     Bus& bus_;
     Journal& journal_;
     std::vector<Profile> list_;
     std::string current_;
-    bool damaged_ = false;
-    std::set<std::string> known_; // files that were loaded or written; others are not replaced
     Value saved_;
+    std::future<bool> writing_;
     std::optional<Value> carried_;
 };
 

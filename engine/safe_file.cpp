@@ -32,15 +32,13 @@ bool write(const fs::path& file, std::string_view content, int over_old_file) {
 
 } // namespace
 
-bool write_safely(const fs::path& file, const Value& content, Old old) {
+bool write_safely(const fs::path& file, const Value& content) {
     const fs::path fresh = file.string() + ".new";
     const std::string text = content.dump(1, ' ', false, Value::error_handler_t::replace);
     if (!write(fresh, text, O_TRUNC)) return false;
     std::error_code error;
-    if (old == Old::replaced || keep_aside(file)) {
-        fs::rename(fresh, file, error);
-        if (!error) return true;
-    }
+    fs::rename(fresh, file, error);
+    if (!error) return true;
     fs::remove(fresh, error);
     return false;
 }
@@ -70,19 +68,20 @@ std::optional<Value> read_file(const fs::path& file) try {
     return {};
 }
 
-bool keep_aside(const fs::path& file) {
-    const auto aside = [&](int number) {
-        return file.string() + ".damaged-" + std::to_string(number);
-    };
+fs::path keep_aside(const fs::path& file) {
+    const fs::path aside = first_free(
+        [&](int number) { return file.string() + ".damaged-" + std::to_string(number); });
     std::error_code error;
-    fs::rename(file, first_free(aside), error);
-    return !fs::exists(file, error);
+    fs::rename(file, aside, error);
+    return error ? file : aside;
 }
 
 bool claim(const fs::path& folder) {
     std::error_code error;
     fs::create_directories(folder, error);
-    const int lock = ::open((folder / "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+    const std::string file = folder / "lock";
+    int lock = ::open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+    if (lock < 0) lock = ::open(file.c_str(), O_RDONLY | O_CLOEXEC); // it is somebody else's
     // Where there can be no lock, the game is played all the same.
     return lock < 0 || ::flock(lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }

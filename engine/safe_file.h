@@ -11,11 +11,8 @@
 
 namespace engine {
 
-/// What becomes of the file that stood there.
-enum class Old { replaced, kept_aside };
-
 /// False where the disk is full or the folder cannot be written; the old file then stands.
-bool write_safely(const std::filesystem::path& file, const Value& content, Old old = Old::replaced);
+bool write_safely(const std::filesystem::path& file, const Value& content);
 
 /// Nothing is overwritten, and no link followed; false leaves nothing behind.
 bool write_new(const std::filesystem::path& file, std::string_view content);
@@ -26,9 +23,9 @@ std::filesystem::path first_free(const std::function<std::filesystem::path(int n
 /// Nothing for a file that is missing or damaged, or where the disk fails.
 std::optional<Value> read_file(const std::filesystem::path& file);
 
-/// Moves a damaged file out of the way under a free name; somebody may still mend it. False where
-/// it stands there still.
-bool keep_aside(const std::filesystem::path& file);
+/// Moves a damaged file out of the way under a free name; somebody may still mend it. Tells where
+/// it lies now: there still, if the folder is closed.
+std::filesystem::path keep_aside(const std::filesystem::path& file);
 
 /// Two copies of the game would overwrite what each other has saved: false where another has the
 /// folder. It is free again when the process ends, however that may be.

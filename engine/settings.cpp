@@ -31,6 +31,7 @@ Settings::Settings(std::filesystem::path file, Sounds& sounds, Bus& bus, Journal
             values_[i] = as_number(kept);
         if (is_volume(setting)) sounds_.set_volume(static_cast<Channel>(i), values_[i]);
     }
+    saved_ = values_;
 }
 
 void Settings::set(Setting setting, double value) {
@@ -45,12 +46,16 @@ void Settings::set(Setting setting, double value) {
                    {"widescreen", done && setting == Setting::widescreen}});
 }
 
-bool Settings::save() const {
+bool Settings::save() {
+    if (values_ == saved_) return true;
     Value content = Value::object();
     for (std::size_t i = 0; i < NAMES.size(); ++i) content[std::string(NAMES[i])] = values_[i];
-    const bool saved = write_safely(file_, content);
-    if (!saved) journal_.trace("cannot save the settings: is the disk full, or the folder closed?");
-    return saved;
+    if (!write_safely(file_, content)) {
+        journal_.trace_once("cannot save the settings: is the disk full, or the folder closed?");
+        return false;
+    }
+    saved_ = values_;
+    return true;
 }
 
 } // namespace engine

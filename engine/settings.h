@@ -39,7 +39,8 @@ class Settings {
     bool is(Setting setting) const { return (*this)[setting] != 0; }
     /// What the screen refuses is told within the call, and reads back as it was.
     void set(Setting setting, double value);
-    bool save() const;
+    /// Writes what has changed.
+    bool save();
 
     /// Puts a screen mode or another look into force; false where the screen cannot do it.
     std::function<bool(Setting, double)> apply;
@@ -50,6 +51,7 @@ class Settings {
     Bus& bus_;
     Journal& journal_;
     std::array<double, static_cast<std::size_t>(Setting::count)> values_{1, 1, 1, 1, 1, 0, 1, 0, 0};
+    decltype(values_) saved_;
 };
 
 } // namespace engine

@@ -228,12 +228,16 @@ int main(int count, char** words) try {
     } else {
         const std::filesystem::path folder = result.string() + ".player";
         std::filesystem::remove_all(folder);
-        Visit visit(folder, width);
-        const auto is_move = [](const std::string& word) { return word.find(':') != word.npos; };
-        visit.go(wanted[0], wanted.size() > 1 && !is_move(wanted[1]) ? wanted[1] : "");
-        for (const std::string& word : wanted)
-            if (is_move(word)) visit.play(word);
-        picture = visit.picture();
+        {
+            Visit visit(folder, width);
+            const auto is_move = [](const std::string& word) {
+                return word.find(':') != word.npos;
+            };
+            visit.go(wanted[0], wanted.size() > 1 && !is_move(wanted[1]) ? wanted[1] : "");
+            for (const std::string& word : wanted)
+                if (is_move(word)) visit.play(word);
+            picture = visit.picture();
+        } // until now it may be saving there
         std::filesystem::remove_all(folder);
     }
     if (IMG_SavePNG(picture.get(), result.c_str()) != 0) throw std::runtime_error(SDL_GetError());

@@ -114,14 +114,10 @@ void drop_misshapen(Value& step) {
     keep_if("skiptimer", step["skiptimer"].is_number());
 }
 
-/// Nothing can mend its loss, so the player must be told.
+/// Nothing can mend the loss of the main chapter, so the player must be told.
 bool has_its_progress(const Value& saved) {
-    const auto progress = saved.find("progress");
-    return progress != saved.end() &&
-           std::ranges::all_of(ProfileState::types, [&](const std::string& track) {
-               return progress->contains(track) && progress->at(track).is_object() &&
-                      !progress->at(track).empty();
-           });
+    const auto chapter = "/progress/std"_json_pointer;
+    return saved.contains(chapter) && saved.at(chapter).is_object() && !saved.at(chapter).empty();
 }
 
 void keep_between(Value& number, int least, int most) {
@@ -201,11 +197,7 @@ void ProfileState::ProfileSet(const std::string& profile_name, bool created) {
 }
 
 void ProfileState::ProfileCheck() {
-    using Status = engine::Profiles::Status;
-    const Status status = engine.profiles.status();
-    if (status == Status::damaged) {
-        dialog.DialogWindowShow("common", "corrupt");
-    } else if (status == Status::none) {
+    if (engine.profiles.current().empty()) {
         engine.calls.call_if_offered("rm_menu", "SetProfileText", {""});
         dialog.DialogWindowShow("addprofile", "new");
     } else if (Load()) {

@@ -93,7 +93,6 @@ class Options : public Dialog {
         port.Scale(true);
         for (const Slide& slide : SLIDES) engine.sounds.stop(sample_of(slide));
         engine.profiles.save();
-        engine.settings.save();
         Dialog::Close(button);
         if (engine.platform.mobile() && room.GetCurrent() == "rm_menu")
             engine.mobile.call("advert", 1);

@@ -156,11 +156,16 @@ void SystemDialogs::Quit() {
         engine.quit();
 }
 
-/// What cannot be read has been put aside; the player goes on with what is left.
+/// The disk may have failed for a moment only. What cannot be read even now is put aside.
 void SystemDialogs::Corrupt() {
-    DialogWindowHide("common");
-    engine.profiles.mend_list();
-    profile.ProfileSet(engine.profiles.current());
+    if (profile.Load()) {
+        UpdateGameMode(profile.GetGameMode());
+        return DialogWindowHide("common");
+    }
+    const std::filesystem::path old = engine.profiles.begin_anew();
+    profile.ProfileSet(engine.profiles.current(), true);
+    scene.set("txt_dialog_common", Words::param1, old.string());
+    DialogWindowShow("common", "anew");
 }
 
 } // namespace game

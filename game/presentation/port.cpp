@@ -108,10 +108,7 @@ void Port::Scale(bool zoom) {
 
 void Port::AndroidBackPressed() {
     const std::string here = room.GetCurrent(), kind = prefix(here);
-    const auto profiles = engine.profiles.status();
-    if (profiles == engine::Profiles::Status::none ||
-        (profiles == engine::Profiles::Status::damaged && here == "rm_menu"))
-        return;
+    if (engine.profiles.current().empty()) return;
     scene.set("obj_int_lock", input, 0); // whoever holds it keeps nobody in the game
     if (interface.GetIntShown()) return;
     if (whereabouts.IsInSubRoom()) return whereabouts.CloseSubRoom();

@@ -116,23 +116,41 @@ TEST_F(DialogsTest, a_name_is_refused_with_its_reason) {
     EXPECT_EQ(profiles.names(), Names{"Ada"});
 }
 
-TEST_F(DialogsTest, a_damaged_profile_is_told_and_put_aside) {
-    const auto folder = game.engine.folders.player;
-    std::ofstream(folder / "profile-1.json") << "{ half a fi";
+TEST_F(DialogsTest, a_profile_that_cannot_be_read_is_tried_again_before_it_is_put_aside) {
+    const auto file = game.engine.folders.player / "profile-1.json";
+    const auto whole = game.engine.folders.player / "whole";
+    level().progress.SetEventDone("get_key");
+    profiles.save();
+    std::filesystem::rename(file, whole);
+    std::filesystem::create_directory(file);
+    level().profile.ProfileSet("Ada");
+    player.wait(3);
+    EXPECT_EQ(message(), "str_dialog_common_corrupt");
+    std::filesystem::remove(file); // nothing has been written meanwhile
+    std::filesystem::rename(whole, file);
+    press("common.center");
+    EXPECT_FALSE(is_open("common"));
+    EXPECT_TRUE(done("get_key"));
+
+    std::ofstream(file) << "{ half a fi";
     level().profile.ProfileSet("Ada");
     player.wait(0.5);
-    EXPECT_EQ(message(), "str_dialog_common_corrupt");
+    press("common.center");
+    EXPECT_EQ(message(), "str_dialog_common_anew");
+    EXPECT_EQ(scene.get("txt_dialog_common", Words::param1), file.string() + ".damaged-1");
+    EXPECT_TRUE(std::filesystem::exists(file.string() + ".damaged-1"));
     press("common.center");
     EXPECT_FALSE(is_open("common"));
     EXPECT_TRUE(profiles.load());
-    EXPECT_TRUE(std::filesystem::exists(folder / "profile-1.json.damaged-1"));
+    EXPECT_FALSE(done("get_key"));
 }
 
 TEST_F(DialogsTest, a_save_that_fails_is_told_until_one_succeeds) {
     const auto obstacle = game.engine.folders.player / "profile-1.json.new";
-    const auto step = [&](const std::string& name) { // and what the game does by itself
+    const auto step = [&](const std::string& name) {
         level().progress.SetEventDone(name);
-        player.wait(62);
+        profiles.save();
+        player.wait(2);
     };
     std::filesystem::create_directory(obstacle);
     step("get_key");
@@ -141,13 +159,13 @@ TEST_F(DialogsTest, a_save_that_fails_is_told_until_one_succeeds) {
     step("use_key");
     EXPECT_FALSE(is_open("common"));
     std::filesystem::remove(obstacle);
-    player.wait(60);
+    profiles.save();
     std::filesystem::create_directory(obstacle);
     open("common", "quit");
     step("get_oil");
     EXPECT_EQ(message(), "str_dialog_common_quit"); // one question after the other
     press("common.right");
-    player.wait(62);
+    step("use_oil_clock");
     EXPECT_EQ(message(), "str_dialog_common_unsaved");
 }
 
@@ -155,14 +173,15 @@ TEST_F(DialogsTest, a_profile_that_has_lost_its_progress_is_damaged) {
     const auto file = game.engine.folders.player / "profile-1.json";
     const std::string nested = std::string(200'000, '[') + std::string(200'000, ']');
     for (const std::string& progress :
-         Names{"5", "{}", R"({"std": [], "ext": {"a": 1}, "scr": {"a": 1}})",
-               R"({"std": {"a": 1}, "ext": {}, "scr": {"a": 1}})", nested}) {
+         Names{"5", "{}", R"({"std": [], "ext": {"a": 1}, "scr": {"a": 1}})", nested}) {
         SCOPED_TRACE(progress.substr(0, 60));
         const std::string content = R"({"name": "Ada", "state": {"progress": )" + progress + "}}";
+        profiles.save(); // nothing is being written while the file is damaged
         std::ofstream(file) << content;
         level().profile.ProfileSet("Ada");
         player.wait(0.5);
         EXPECT_EQ(message(), "str_dialog_common_corrupt");
+        press("common.center");
         press("common.center");
         const auto aside = file.string() + ".damaged-1";
         EXPECT_EQ(std::filesystem::file_size(aside), content.size());
@@ -180,6 +199,7 @@ TEST_F(DialogsTest, values_of_a_wrong_kind_start_afresh) {
         {"done", 0}, {"found", {"a hat"}}, {"unmark", {{"hat", 1}}}, {"skiptimer", {1}}};
     state["bbt"] = "closed";
     state["progress"]["ext"]["common"] = 5;
+    state["progress"]["scr"] = Value::array();
     state["achievements"]["puzzle"] = {true};
     profiles.save();
     EXPECT_TRUE(level().profile.Load());
@@ -191,22 +211,9 @@ TEST_F(DialogsTest, values_of_a_wrong_kind_start_afresh) {
     EXPECT_EQ(state["progress"]["std"]["use_key"]["done"], 0);
     EXPECT_EQ(state["progress"]["std"]["win_trunk"], (Value{{"done", 0}, {"start", 0}}));
     EXPECT_FALSE(state.contains("bbt"));
-    EXPECT_EQ(state["progress"]["ext"]["common"]["chapter"], "levelext");
+    for (const std::string track : {"ext", "scr"})
+        EXPECT_EQ(state["progress"][track]["common"]["chapter"], "level" + track);
     EXPECT_EQ(state["achievements"]["puzzle"].size(), 36u);
-}
-
-TEST_F(DialogsTest, a_damaged_list_is_made_anew) {
-    game.engine.close();
-    std::ofstream(game.engine.folders.player / "profiles.json") << "[]";
-    game::Game again(game.engine.folders);
-    again.start();
-    const game::Services& services = again.level().services();
-    services.interface.WidgetAdd(game::InterfaceWidget_Window);
-    Player next(again.engine);
-    services.profile.ProfileSet(again.engine.profiles.current());
-    next.wait(0.5);
-    next.click("dialog_common_button_center");
-    EXPECT_EQ(again.engine.profiles.current(), "Ada");
 }
 
 TEST_F(DialogsTest, whoever_quits_finds_all_as_he_left_it) {

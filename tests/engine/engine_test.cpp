@@ -73,6 +73,7 @@ TEST_F(LevelsTest, the_end_of_the_program_saves_once_after_its_last_message) {
         engine.bus.subscribe(message::APPLICATION_CLOSING, [&](const auto&, const auto&) {
             engine.profiles.state["hint"] = 0.5;
         });
+    engine.settings.set(Setting::gamma, 0.75);
     motion.start_timer("tmr_a", 0.1, [&] {
         engine.switch_level({"level", ""});
         engine.quit();
@@ -83,23 +84,28 @@ TEST_F(LevelsTest, the_end_of_the_program_saves_once_after_its_last_message) {
     engine.close();
     EXPECT_EQ(log, Names({"start "}));
     EXPECT_EQ(engine.journal.texts("save").size(), 2u); // at the switch and at the end
-    Profiles later(folder.path / "player", engine.bus, engine.journal);
-    EXPECT_TRUE(later.load());
-    EXPECT_EQ(later.state["hint"], 0.5);
+    Engine later(engine.folders);
+    EXPECT_TRUE(later.profiles.load());
+    EXPECT_EQ(later.profiles.state["hint"], 0.5);
+    EXPECT_EQ(later.settings[Setting::gamma], 0.75);
 }
 
-TEST_F(LevelsTest, a_power_cut_costs_no_more_than_a_minute) {
-    const auto saves = [this] { return engine.journal.texts("save").size(); };
+TEST_F(LevelsTest, however_the_program_ends_it_costs_no_more_than_a_moment) {
     engine.profiles.add("Ann");
     engine.profiles.make_current("Ann");
     engine.profiles.state["steps"] = 1;
-    engine.advance(60);
-    EXPECT_EQ(saves(), 1u);
-    engine.advance(120);
-    EXPECT_EQ(saves(), 1u); // there was nothing new
+    engine.settings.set(Setting::voice, 0.5);
+    engine.advance(1);
+    engine.profiles.load(); // it waits for what is still being written
+    Engine later(engine.folders);
+    EXPECT_TRUE(later.profiles.load());
+    EXPECT_EQ(later.profiles.state["steps"], 1);
+    EXPECT_EQ(later.settings[Setting::voice], 0.5);
     engine.profiles.state["steps"] = 2;
     engine.to_background();
-    EXPECT_EQ(saves(), 2u);
+    engine.profiles.state["steps"] = 3;
+    engine.profiles.load();
+    EXPECT_EQ(engine.profiles.state["steps"], 2);
 }
 
 TEST_F(LevelsTest, a_screenshot_is_answered_in_a_later_update) {

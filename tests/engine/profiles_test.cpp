@@ -21,10 +21,13 @@ class ProfilesTest : public testing::Test {
     Bus bus{journal};
 
     Profiles open() { return Profiles(folder.path / "player", bus, journal); }
+    const fs::path first = folder.path / "player/profile-1.json";
+
     void save(const std::string& name, const Value& state) {
         Profiles profiles = open();
         profiles.add(name);
         profiles.make_current(name);
+        profiles.load();
         profiles.state = state;
         ASSERT_TRUE(profiles.save());
     }
@@ -37,7 +40,7 @@ TEST_F(ProfilesTest, a_state_comes_back_to_the_last_bit) {
                          {"list", {1, "1"}},    {"record", {{"a", Value::object()}}}};
     save("Ann", state);
     Profiles profiles = open();
-    EXPECT_EQ(profiles.status(), Profiles::Status::chosen);
+    EXPECT_EQ(profiles.current(), "Ann");
     EXPECT_TRUE(profiles.load());
     EXPECT_EQ(profiles.state, state);
     EXPECT_FALSE(profiles.state.contains("absent"));
@@ -45,7 +48,7 @@ TEST_F(ProfilesTest, a_state_comes_back_to_the_last_bit) {
 
 TEST_F(ProfilesTest, the_list_of_players) {
     Profiles profiles = open();
-    EXPECT_EQ(profiles.status(), Profiles::Status::none);
+    EXPECT_EQ(profiles.current(), "");
     EXPECT_FALSE(profiles.save());
     EXPECT_FALSE(profiles.load());
     for (const char* name : {"Ann", "../Bob", "Ann", ""}) profiles.add(name);
@@ -59,7 +62,7 @@ TEST_F(ProfilesTest, the_list_of_players) {
     profiles.state = {{"room", 2}};
     profiles.save();
     profiles.remove("Ann");
-    EXPECT_EQ(profiles.status(), Profiles::Status::none);
+    EXPECT_EQ(profiles.current(), "");
 
     Profiles later = open();
     EXPECT_EQ(later.names(), Names({"../Bob"}));
@@ -86,69 +89,83 @@ TEST_F(ProfilesTest, a_level_switch_carries_the_state_over) {
     EXPECT_FALSE(profiles.load()); // it was another player's
 }
 
-TEST_F(ProfilesTest, a_damaged_profile_fails_to_load_and_is_kept_aside) {
-    const fs::path file = folder.path / "player/profile-1.json";
+TEST_F(ProfilesTest, a_profile_that_cannot_be_read_is_not_replaced_before_the_player_begins_anew) {
     const std::function<void()> faults[] = {
-        [&] { std::ofstream(file) << R"({"name": "Ann", "sta)"; },
-        [&] { fs::create_directory(file); },
-        [&] { fs::create_symlink("/proc/self/mem", file); }}; // the disk fails
+        [&] { std::ofstream(first) << R"({"name": "Ann", "sta)"; },
+        [&] { fs::create_directory(first); },
+        [&] { fs::create_symlink("/proc/self/mem", first); }}; // the disk fails
     int kept = 0;
     for (const auto& fault : faults) {
         save("Ann", {{"room", 1}});
-        fs::remove(file);
+        fs::remove(first);
         fault();
         Profiles profiles = open();
-        EXPECT_FALSE(profiles.load());
-        EXPECT_FALSE(profiles.save()); // there is nothing to put in its place
         profiles.state = {{"fresh", 1}};
         EXPECT_FALSE(profiles.load());
         EXPECT_EQ(profiles.state, Value({{"fresh", 1}}));
+        EXPECT_FALSE(profiles.save());
+        const fs::path aside = profiles.begin_anew();
+        EXPECT_EQ(aside, first.string() + ".damaged-" + std::to_string(++kept));
+        EXPECT_TRUE(fs::exists(fs::symlink_status(aside)));
         EXPECT_TRUE(profiles.save());
         EXPECT_TRUE(profiles.load());
-        EXPECT_TRUE(
-            fs::exists(fs::symlink_status(file.string() + ".damaged-" + std::to_string(++kept))));
     }
 }
 
-TEST_F(ProfilesTest, a_damaged_list_is_mended_from_the_profiles) {
+TEST_F(ProfilesTest, whoever_has_a_file_is_a_player_whatever_the_list_says) {
     save("Bob", {{"room", 2}});
     save("Ann", {{"room", 1}});
-    for (const std::string list : {"missing", "", "[]", "{\"profiles\": 3}",
-                                   R"({"current": "Ann", "profiles": [
-                                       {"name": "Ann", "file": "../../passwords"}]})"}) {
+    for (const std::string list :
+         {"missing", "", "[]", "{\"profiles\": 3}", R"({"current": "", "profiles": []})",
+          R"({"current": "Cid", "profiles": [
+                                       {"name": "Cid", "file": "../../passwords"}]})"}) {
         if (list == "missing")
             fs::remove(folder.path / "player/profiles.json");
         else
             folder.write("player/profiles.json", list);
         Profiles profiles = open();
-        EXPECT_EQ(profiles.status(), Profiles::Status::damaged);
-        EXPECT_EQ(profiles.names(), Names());
-        EXPECT_FALSE(profiles.save());
-        EXPECT_FALSE(profiles.add("Ann")); // now it is known that there is one
-        EXPECT_EQ(profiles.names(), Names({"Ann", "Bob"}));
+        EXPECT_EQ(profiles.names(), Names({"Bob", "Ann"})) << list;
+        EXPECT_EQ(profiles.current(), "Bob");
         EXPECT_TRUE(profiles.load());
-        EXPECT_EQ(profiles.state["room"], 1);
-        EXPECT_EQ(open().names(), Names({"Ann", "Bob"}));
+        EXPECT_EQ(profiles.state["room"], 2);
     }
+    fs::copy(first, folder.path / "player/profile-7.json");
+    EXPECT_EQ(open().names(), Names({"Bob", "Ann", "Bob 2"}));
+}
+
+TEST_F(ProfilesTest, whoever_cannot_be_read_for_once_keeps_his_place) {
+    save("Ann", {{"room", 1}});
+    save("Bob", {{"room", 2}});
+    fs::rename(first, folder.path / "whole");
+    fs::create_symlink("/proc/self/mem", first);
+    save("Cid", {{"room", 3}});
+    fs::rename(folder.path / "whole", first);
+    Profiles later = open();
+    EXPECT_EQ(later.names(), Names({"Ann", "Bob", "Cid"}));
+    later.make_current("Ann");
+    EXPECT_TRUE(later.load());
 }
 
 TEST_F(ProfilesTest, a_save_that_fails_leaves_the_old_state) {
     save("Ann", {{"room", 1}});
-    const fs::path player = folder.path / "player";
+    const fs::path fresh = first.string() + ".new";
     const std::function<void()> faults[] = {
-        [&] { fs::create_symlink("/dev/full", player / "profile-1.json.new"); }, // the disk is full
-        [&] { fs::create_directory(player / "profile-1.json.new"); } // the file cannot be written
+        [&] { fs::create_symlink("/dev/full", fresh); }, // the disk is full
+        [&] { fs::create_directory(fresh); }             // the file cannot be written
     };
+    int told = 0;
+    const auto subscription =
+        bus.subscribe(message::SAVE_FAILED, [&](const auto&, const auto&) { ++told; });
+    Profiles profiles = open();
+    EXPECT_TRUE(profiles.load());
     for (const auto& fault : faults) {
         fault();
-        Profiles profiles = open();
         profiles.state = {{"room", 2}};
         EXPECT_FALSE(profiles.save());
-        EXPECT_EQ(journal.texts("trace").size(), 1u);
-        journal.clear();
+        EXPECT_EQ(std::exchange(told, 0), 1);
         EXPECT_TRUE(profiles.load());
         EXPECT_EQ(profiles.state["room"], 1);
-        fs::remove(player / "profile-1.json.new");
+        fs::remove(fresh);
         EXPECT_TRUE(profiles.save());
     }
     folder.write("file", "");
@@ -190,6 +207,7 @@ TEST_F(ProfilesTest, a_program_killed_in_a_save_leaves_a_whole_state) {
         if (child == 0) {
             close(saved[0]); // should the test be ended, the next write ends this
             Profiles profiles = open();
+            profiles.load();
             for (int number = last + 1;; ++number) {
                 profiles.state = state(number);
                 if (!profiles.save() || write(saved[1], "", 1) != 1) _exit(1);

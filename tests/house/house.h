@@ -17,7 +17,6 @@
 class GameTest : public testing::Test {
   protected:
     GameTest();
-    ~GameTest() override;
 
     /// What the level is made of now; another one after each change of level.
     const game::Services& level() { return game.level().services(); }
@@ -46,7 +45,11 @@ class GameTest : public testing::Test {
     void TearDown() override;
 
   private:
-    const std::filesystem::path folder_;
+    struct Folder {
+        std::filesystem::path path;
+        ~Folder() { std::filesystem::remove_all(path); }
+    };
+    const Folder folder_; // goes last: the game may still be writing there
     std::string name_;
 
   protected:

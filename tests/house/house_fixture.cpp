@@ -26,16 +26,12 @@ const std::filesystem::path ROOT = std::filesystem::path(ASSETS).parent_path();
 } // namespace
 
 GameTest::GameTest()
-    : folder_(fresh_folder()),
+    : folder_{fresh_folder()},
       game({.assets = ROOT / "assets",
-            .player = folder_,
-            .output = folder_ / "given",
+            .player = folder_.path,
+            .output = folder_.path / "given",
             .more_assets = ROOT / "tests/assets",
-            .sounds = folder_ / "sounds"}) {}
-
-GameTest::~GameTest() {
-    std::filesystem::remove_all(folder_);
-}
+            .sounds = folder_.path / "sounds"}) {}
 
 void GameTest::TearDown() {
     EXPECT_EQ(take_faults(), std::vector<std::string>());

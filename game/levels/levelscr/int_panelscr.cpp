@@ -74,7 +74,6 @@ void IntPanelscr::MouseDownClose() {
     SaveTime();
     profile.track_common()["hinttimer"] = interface.ButtonHintGetTime();
     engine.profiles.save();
-    engine.settings.save();
     profile.state()["is_scr"] = true;
     common.LevelSwitch("menu", "game");
 }

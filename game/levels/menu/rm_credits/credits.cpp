@@ -83,7 +83,6 @@ class RmCredits : public Place {
         profile.track_common()["gamewin"] = true;
         profile.track_common()["gamestart"] = false;
         engine.profiles.save();
-        engine.settings.save();
     }
 
     void PreClose() override {
