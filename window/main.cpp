@@ -39,6 +39,7 @@ volatile std::sig_atomic_t told_to_end = 0;
 } // namespace
 
 int main() try {
+    std::signal(SIGPIPE, [](int) {}); // nobody need read what is told on the terminal
     // The memory of a large picture goes back at once. Left alone, malloc would take to keeping it,
     // and more each time that the window changes its size.
     mallopt(M_MMAP_THRESHOLD, 128 * 1024);
