@@ -56,11 +56,17 @@ void RmSeconfloorext::balcony_door() {
 void RmSeconfloorext::archer_cat() {
     in_zone("archercatext");
     step("get_quiverext");
+    const std::string target = "spr_archercatext_target", arrow = "spr_archercatext_arrow";
+    constexpr double ASIDE = -300, SEEN_FROM_THE_SIDE = 0.42, SWING = 0.8;
     step("use_amuletarcherext")
+        .begins(remove({"obj_archercatext_bbt_target"}))
+        .acts({meanwhile({wait(1.35), change(reveal({arrow})), wait(0.15),
+                          together({animate(target, pos_x, {{SWING, 3, ASIDE}}),
+                                    animate(target, scale_x, {{SWING, 3, SEEN_FROM_THE_SIDE}})})})})
         .plays("anm_archercatext_anim_use_amulet", "use_amulet",
                "aud_use_amuletarcherext_seconfloorext")
-        .begins(remove({"obj_archercatext_bbt_target"}))
-        .ends(swap("spr_seconfloorext_cover", "spr_seconfloorext_cover_moved"),
+        .ends(reveal({arrow}), set(target, pos_x, ASIDE), set(target, scale_x, SEEN_FROM_THE_SIDE),
+              swap("spr_seconfloorext_cover", "spr_seconfloorext_cover_moved"),
               reveal({"spr_seconfloorext_santacatext", "spr_seconfloorext_crystalflowerext"}))
         .opens(
             bring_to_light({"spr_archercatext_santacatext", "spr_archercatext_crystalflowerext"}));
