@@ -48,13 +48,13 @@ Change open_ways(Objects gates, std::string not_yet) {
     const Change shown = show(gates);
     return {[=](const Services& s) {
                 shown.make(s);
-                for (const std::string& gate : gates) s.scene.remove(gate + EARLY);
+                for (const std::string& gate : gates) s.scene.remove(EARLY + gate);
             },
             [=](const Services& s) {
                 shown.prepare(s);
                 for (const std::string& gate : gates) {
                     add_early(s, gate);
-                    on_click(s, gate + EARLY, [&s, not_yet] { s.remarks.ShowBbt(not_yet); },
+                    on_click(s, EARLY + gate, [&s, not_yet] { s.remarks.ShowBbt(not_yet); },
                              {.shape = CURSOR_DEFAULT});
                 }
             }};

@@ -27,9 +27,9 @@ void add_early(const Services& services, const std::string& place) {
     engine::Scene& scene = services.scene;
     const engine::Object* seen = scene.find(place);
     if (!seen) return;
-    scene.create(place + EARLY, Kind::group, seen->parent->name);
-    scene.write(place + EARLY, seen->properties);
-    scene.set(place + EARLY, {{visible, 0}, {input, 1}, {pos_z, -1}});
+    scene.create(EARLY + place, Kind::group, seen->parent->name);
+    scene.write(EARLY + place, seen->properties);
+    scene.set(EARLY + place, {{visible, 0}, {input, 1}, {pos_z, -1}});
 }
 
 void on_hover(const Services& services, const std::string& object, Hover hover) {

@@ -19,9 +19,9 @@ void add_light(const Services& services, const std::string& object,
 /// And the golden ring around what has been chosen: "<object>_choise".
 void add_ring(const Services& services, const std::string& object);
 
-/// What is painted before it opens answers all the same: at its place lies "<place>_early", behind
+/// What is painted before it opens answers all the same: at its place lies "early_<place>", behind
 /// all else that can be clicked there.
-inline constexpr char EARLY[] = "_early";
+inline const std::string EARLY = "early_";
 void add_early(const Services& services, const std::string& place);
 
 void on_hover(const Services& services, const std::string& object, Hover hover = {});

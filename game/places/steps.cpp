@@ -376,7 +376,7 @@ void Steps::bring(const Step& step) {
 void Steps::begin(const Step& step) {
     if (const HintRecord* record = step.record_) {
         const std::string& place = record->use_place;
-        for (const std::string& other : {record->get_obj + "_shadow", place + EARLY})
+        for (const std::string& other : {record->get_obj + "_shadow", EARLY + place})
             if (scene.exists(other)) scene.remove(other);
         if (place.starts_with("gfx_")) // a step that is left open may have to be made again
             make({step.left_open_ ? hide({place}) : remove({place})}, *this);
