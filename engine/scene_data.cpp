@@ -43,6 +43,8 @@ class Reader {
           renamed_(renamed) {}
 
     void read() {
+        if (std::string_view(data_.root().name()) != "scene")
+            data_.fault(data_.root(), "the objects of a file stand in <scene>");
         for (const auto& root : data_.root().children()) object(root, "");
     }
 

@@ -19,6 +19,7 @@
 #include <exception>
 #include <functional>
 #include <iostream>
+#include <set>
 #include <stdexcept>
 #include <string>
 #include <thread>
@@ -43,14 +44,22 @@ class Visit {
           renderer_(SDL_CreateSoftwareRenderer(screen_.get())),
           painter_(*renderer_, game_.engine) {
         game_.engine.texts.line_width = std::bind_front(&window::Painter::line_width, &painter_);
+        game_.engine.journal.on_unknown = [this](std::string_view kind, std::string_view name) {
+            if (!looked_at_.empty() && name.find(looked_at_) != name.npos)
+                tell("there is no " + std::string(kind) + " " + std::string(name));
+        };
         game_.engine.set_width(width);
         game_.start();
         game_.engine.profiles.add("Guest");
         now().profile.ProfileSet("Guest", true);
     }
-    ~Visit() { game_.engine.texts.line_width = nullptr; }
+    ~Visit() {
+        game_.engine.texts.line_width = nullptr;
+        game_.engine.journal.on_unknown = nullptr;
+    }
 
     void go(const std::string& place, const std::string& step) {
+        looked_at_ = game::short_name(place);
         start("menu", "game");
         if (now().scene.exists("wnd_dialog_" + place))
             now().dialog.DialogWindowShow(place, step);
@@ -96,6 +105,11 @@ class Visit {
   private:
     const game::Services& now() { return game_.level().services(); }
     void wait() { game_.engine.advance(3); }
+
+    /// What is wrong with a place is told once, however often its level begins.
+    void tell(const std::string& fault) {
+        if (told_.insert(fault).second) std::cerr << fault << '\n';
+    }
 
     engine::Vec point(const std::string& place) {
         if (const std::size_t comma = place.find(','); comma != place.npos)
@@ -184,6 +198,11 @@ class Visit {
     }
 
     game::Game game_;
+    std::string looked_at_; // without its kind
+    std::set<std::string> told_;
+    const engine::Subscription faults_ = game_.engine.bus.subscribe(
+        engine::message::SCRIPT_ERROR,
+        [this](const auto&, const auto& record) { tell(engine::as_text(record["error"])); });
     Owned<SDL_Surface> screen_;
     Owned<SDL_Renderer> renderer_;
     window::Painter painter_;

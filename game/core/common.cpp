@@ -32,7 +32,7 @@ std::string level_path(const std::string& level) {
 void Common::Start(const std::string& level, const std::string& param) {
     for (const char* table : {"assets/strings", "assets/strings_ce"})
         for (const auto& file : data_files(engine, table)) engine.texts.load(file);
-    if (!ExpansionReady()) return;
+    if (!expansion_ready()) return;
     dialog.Init();
     modules.load("assets/levels/jumps");
     const std::string name = level.empty() ? "menu" : level;
@@ -41,7 +41,7 @@ void Common::Start(const std::string& level, const std::string& param) {
 }
 
 /// On Android part of the game comes later: until then there is only a picture.
-bool Common::ExpansionReady() {
+bool Common::expansion_ready() {
     if (engine.platform.name != "android") return true;
     const std::string answer = engine.mobile.expansion;
     engine.journal.trace("public.Start need_download_obb = " + answer);

@@ -27,7 +27,7 @@ class Common : public Module {
     bool is_fromgame() const { return is_fromgame_; }
 
   private:
-    bool ExpansionReady();
+    bool expansion_ready();
     void CheaterReset();
 
     Value project_;

@@ -40,8 +40,8 @@ void Room::Switch(const std::string& newroom) {
     hooks.Run("PreClose", current_);
     SetCurrentRoomInput(false);
     SetCurrentRoomActive(false);
-    HideInventoryInMinigame(true);
-    Darken(0, 1, [this, newroom] { Hidden(newroom); });
+    hide_inventory_in_minigame(true);
+    darken(0, 1, [this, newroom] { Hidden(newroom); });
     locks.LockRm(1);
 }
 
@@ -57,9 +57,9 @@ void Room::Hidden(const std::string& newroom) {
     hooks.Run("PreOpen", current_);
     scene.set(current_, {{input, 0}, {active, 0}, {visible, 1}, {alp, 1}});
     scene.set(BLACK_NAME, {{active, 1}, {visible, 1}, {alp, 1}});
-    HideInventoryInMinigame(false);
+    hide_inventory_in_minigame(false);
     const std::string recorded = whereabouts.GetCurrentRoom();
-    Darken(1, 0, [this, recorded] {
+    darken(1, 0, [this, recorded] {
         if (!recorded.empty() && !recorded.starts_with("ho_")) sound.SoundBackTheme();
         Shown();
         locks.LockRm(0);
@@ -78,7 +78,7 @@ void Room::Shown() {
 
 /// A minigame that is under way has no use for the inventory. It fades with the darkening; where
 /// there was none, because the level starts here, it goes at once.
-void Room::HideInventoryInMinigame(bool fade) {
+void Room::hide_inventory_in_minigame(bool fade) {
     const std::string place = whereabouts.GetCurrentRoom();
     if (!place.starts_with("mg_") || !scene.exists(place) || (!fade && place == ShowBlackMg_))
         return;
@@ -89,7 +89,7 @@ void Room::HideInventoryInMinigame(bool fade) {
     interface.WidgetSetVisible(InterfaceWidget_Inventory, false, fade);
 }
 
-void Room::Darken(double from, double to, Action end) {
+void Room::darken(double from, double to, Action end) {
     // The picture is 64 pixels wide: this covers a wide screen.
     scene.set(BLACK_NAME, {{pos_x, 512}, {pos_y, 384}, {scale_x, 21.3438}, {scale_y, 12}});
     motion.animate(BLACK_NAME, alp, {{0, 0, from}, {FADE_TIME / 2, 0, to}}, std::move(end));

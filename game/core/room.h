@@ -29,8 +29,8 @@ class Room : public Module {
   private:
     void Hidden(const std::string& newroom);
     void Shown();
-    void HideInventoryInMinigame(bool fade);
-    void Darken(double from, double to, Action end);
+    void hide_inventory_in_minigame(bool fade);
+    void darken(double from, double to, Action end);
 
     std::string current_;
     std::optional<std::string> next_;

@@ -83,12 +83,12 @@ void Subroom::Close() {
     motion.animate(current_, scale_xy, shrinking);
     motion.animate(BLACK, alp, {{0, 0, DIM}, {time, 0, 0}});
     interface.HideFrameSubroom(fade, way, shrinking);
-    LeavePuzzle();
+    leave_puzzle();
     interface.BBTHideLipSink(current_);
 }
 
 /// An unfinished puzzle of the zone ends with it; a minigame that has zones of its own goes on.
-void Subroom::LeavePuzzle() {
+void Subroom::leave_puzzle() {
     const std::string puzzle =
         puzzles.current_mg.empty() ? short_name(current_) : puzzles.current_mg;
     const std::string win = "win_" + puzzle;

@@ -26,7 +26,7 @@ class Subroom : public Module {
   private:
     void Shown();
     void Hidden();
-    void LeavePuzzle();
+    void leave_puzzle();
 
     std::string current_;
     bool open_anim_ = false, close_anim_ = false;

@@ -98,6 +98,8 @@ TEST_F(DataTest, faults_are_told_with_file_and_line) {
         EXPECT_EQ(fault_of([&] { load(content + "</scene>"); }), file + one.second);
     }
     EXPECT_EQ(fault_of([&] { load(""); }), file + "1: No document element found");
+    EXPECT_EQ(fault_of([&] { load("<rm_hall><obj_a /></rm_hall>"); }),
+              file + "1: <rm_hall>: the objects of a file stand in <scene>");
     EXPECT_EQ(fault_of([&] { load_scene(folder.path / "none.xml", scene, engine.calls); }),
               (folder.path / "none.xml").string() + ": cannot be read");
 }
