@@ -44,6 +44,23 @@ Window::Window(const engine::Engine& engine)
 
 double Window::show() {
     SDL_PumpEvents(); // else the desktop takes a watched test for a program that hangs
+    const bool seen =
+        (SDL_GetWindowFlags(window_.get()) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED)) == 0;
+    if (seen) present();
+
+    // Whole frames, so that the game moves by the same step each time.
+    constexpr std::chrono::nanoseconds FRAME{16'666'667};
+    constexpr int UNSEEN = 6; // frames at once
+    const auto late = std::chrono::steady_clock::now() - next_frame_;
+    const auto frames = (seen ? 1 : UNSEEN) + std::max<std::int64_t>(0, late / FRAME);
+    next_frame_ += frames * FRAME;
+    std::this_thread::sleep_until(next_frame_);
+    const double seconds = static_cast<double>(frames) / 60;
+    frame_seconds_ = std::lerp(frame_seconds_, seconds, 0.1);
+    return seconds;
+}
+
+void Window::present() {
     draw();
     // A thing would vanish whenever it is seen for the first time. What that takes is not the
     // game's time.
@@ -52,16 +69,6 @@ double Window::show() {
         next_frame_ += std::chrono::steady_clock::now() - drawn;
     }
     SDL_RenderPresent(renderer_.get());
-
-    // Whole frames, so that the game moves by the same step each time.
-    constexpr std::chrono::nanoseconds FRAME{16'666'667};
-    const auto late = std::chrono::steady_clock::now() - next_frame_;
-    const auto frames = 1 + std::max<std::int64_t>(0, late / FRAME);
-    next_frame_ += frames * FRAME;
-    std::this_thread::sleep_until(next_frame_);
-    const double seconds = static_cast<double>(frames) / 60;
-    frame_seconds_ = std::lerp(frame_seconds_, seconds, 0.1);
-    return seconds;
 }
 
 bool Window::save(const std::filesystem::path& file) {
@@ -76,7 +83,9 @@ bool Window::save(const std::filesystem::path& file) {
 }
 
 void Window::draw() {
-    if (field_width_ != engine_.platform.application_width) fit_field();
+    fit();
+    SDL_RenderSetLogicalSize(renderer_.get(), static_cast<int>(engine_.platform.application_width),
+                             768);
     SDL_SetRenderDrawColor(renderer_.get(), 0, 0, 0, 255);
     SDL_RenderClear(renderer_.get());
     painter_.paint();
@@ -84,19 +93,26 @@ void Window::draw() {
     apply_gamma();
 }
 
-/// As large as the desktop has room for it and its title bar.
-void Window::fit_field() {
-    field_width_ = engine_.platform.application_width;
+/// As large as the desktop has room for it and its borders, which come back a moment after full
+/// screen has been left.
+void Window::fit() {
+    const Uint32 state = SDL_GetWindowFlags(window_.get());
+    if (state & SDL_WINDOW_FULLSCREEN) fitted_ = {};
+    if (state & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED)) return;
+    Fit fit{engine_.platform.application_width};
+    SDL_GetWindowBordersSize(window_.get(), &fit.top, &fit.left, &fit.bottom, &fit.right);
+    if (fit == std::exchange(fitted_, fit)) return;
+
     SDL_Rect room{0, 0, 1366, 768};
     SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window_.get()), &room);
-    int top = 0, left = 0, bottom = 0, right = 0;
-    SDL_GetWindowBordersSize(window_.get(), &top, &left, &bottom, &right);
-    room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
-    const double scale = std::min(room.w / field_width_, room.h / 768.0);
-    const int w = static_cast<int>(field_width_ * scale), h = static_cast<int>(768 * scale);
+    room = {room.x + fit.left, room.y + fit.top, room.w - fit.left - fit.right,
+            room.h - fit.top - fit.bottom};
+    // Wayland tells of neither borders nor panels.
+    const double used = SDL_GetCurrentVideoDriver() == std::string("wayland") ? 0.9 : 1;
+    const double scale = used * std::min(room.w / fit.width, room.h / 768.0);
+    const int w = static_cast<int>(fit.width * scale), h = static_cast<int>(768 * scale);
     SDL_SetWindowSize(window_.get(), w, h);
     SDL_SetWindowPosition(window_.get(), room.x + (room.w - w) / 2, room.y + (room.h - h) / 2);
-    SDL_RenderSetLogicalSize(renderer_.get(), static_cast<int>(field_width_), 768);
 }
 
 /// Multiplies what has been drawn: 1 leaves it as it is.

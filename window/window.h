@@ -36,8 +36,9 @@ class Window {
     }
 
   private:
+    void present();
     void draw();
-    void fit_field();
+    void fit();
     void apply_gamma();
 
     struct Screen {
@@ -48,7 +49,11 @@ class Window {
     Owned<SDL_Window> window_;
     Owned<SDL_Renderer> renderer_;
     Painter painter_;
-    double field_width_ = 0;          // as the window is fitted to it
+    struct Fit {
+        double width = 0;                             // of the field
+        int top = 0, left = 0, bottom = 0, right = 0; // borders
+        friend bool operator==(const Fit&, const Fit&) = default;
+    } fitted_;
     double frame_seconds_ = 1.0 / 60; // a mean, in which the latest frames count most
     std::chrono::steady_clock::time_point next_frame_ = std::chrono::steady_clock::now();
 };
