@@ -77,7 +77,7 @@ Controls::Controls(Engine& engine, Window& window) : engine_(engine), window_(wi
     engine_.save_screen = [this](const std::filesystem::path& file) { return window_.save(file); };
     engine_.export_asset = std::bind_front(export_asset, std::cref(engine_));
     for (const Setting mode : {Setting::widescreen, Setting::fullscreen})
-        apply(mode, engine_.settings[mode]);
+        if (!apply(mode, engine_.settings[mode])) engine_.settings.set(mode, 0);
     SDL_StartTextInput();
 }
 
@@ -112,12 +112,9 @@ void Controls::hand_in(const SDL_Event& event) {
     case SDL_MOUSEMOTION:
         return engine_.mouse_move(in_field(event.motion.x, event.motion.y));
     case SDL_MOUSEBUTTONDOWN:
-        if (event.button.button == SDL_BUTTON_LEFT)
-            engine_.mouse_down(in_field(event.button.x, event.button.y));
-        return;
     case SDL_MOUSEBUTTONUP:
         if (event.button.button == SDL_BUTTON_LEFT)
-            engine_.mouse_up(in_field(event.button.x, event.button.y));
+            click(event.type == SDL_MOUSEBUTTONDOWN, in_field(event.button.x, event.button.y));
         return;
     case SDL_KEYDOWN:
         return press(event.key);
@@ -135,6 +132,7 @@ void Controls::hand_in(const SDL_Event& event) {
         return engine_.mouse_leave();
     case SDL_WINDOWEVENT_MINIMIZED:
         if (!std::exchange(in_background_, true)) engine_.to_background();
+        if (held_) click(false, engine_.pointer.place());
         return;
     case SDL_WINDOWEVENT_RESTORED:
         if (std::exchange(in_background_, false)) engine_.to_foreground();
@@ -142,6 +140,14 @@ void Controls::hand_in(const SDL_Event& event) {
     default:
         return;
     }
+}
+
+/// SDL does not hear when a button is released over other windows: it takes it for held still, and
+/// of the next click it tells the release only.
+void Controls::click(bool down, Vec at) {
+    if (down || !held_) engine_.mouse_down(at);
+    if (!down) engine_.mouse_up(at);
+    held_ = down;
 }
 
 void Controls::press(const SDL_KeyboardEvent& key) {

@@ -18,13 +18,14 @@ class Controls {
 
   private:
     void hand_in(const SDL_Event& event);
+    void click(bool down, engine::Vec at);
     void press(const SDL_KeyboardEvent& key);
     bool apply(engine::Setting setting, double value);
     void show_cursor();
 
     engine::Engine& engine_;
     Window& window_;
-    bool in_background_ = false;
+    bool in_background_ = false, held_ = false; // the window; the mouse button
     engine::Cursors::Shape shape_{"", 0};
     Owned<SDL_Cursor> cursor_;
 };

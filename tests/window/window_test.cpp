@@ -19,16 +19,26 @@ class WindowTest : public HouseTest {
         }
     }
 
-    void press(const std::string& object) {
+    void mouse(Uint32 type, const std::string& object) {
         const engine::Vec at = scene.place(object);
         SDL_Event event{};
+        event.type = type;
         event.button.button = SDL_BUTTON_LEFT;
         event.button.x = int(at.x + (game.engine.platform.application_width - 1024) / 2);
         event.button.y = int(at.y);
-        for (const Uint32 type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP}) {
-            event.type = type;
-            SDL_PushEvent(&event);
-        }
+        SDL_PushEvent(&event);
+        frames(1);
+    }
+    void click(const std::string& object) {
+        mouse(SDL_MOUSEBUTTONDOWN, object);
+        mouse(SDL_MOUSEBUTTONUP, object);
+    }
+    void tell_window(SDL_WindowEventID what) {
+        SDL_Event event{};
+        event.type = SDL_WINDOWEVENT;
+        event.window.event = what;
+        SDL_PushEvent(&event);
+        frames(1);
     }
 
   private:
@@ -40,8 +50,7 @@ class WindowTest : public HouseTest {
 };
 
 TEST_F(WindowTest, hands_in_the_mouse_takes_a_picture_and_closes) {
-    press("gzz_hall_cupboard");
-    frames(2);
+    click("gzz_hall_cupboard");
     EXPECT_EQ(level().whereabouts.GetCurrentSubRoom(), "zz_cupboard");
 
     const auto picture = game.engine.folders.player / "screen.png";
@@ -55,6 +64,15 @@ TEST_F(WindowTest, hands_in_the_mouse_takes_a_picture_and_closes) {
     SDL_PushEvent(&cross);
     frames(1);
     EXPECT_TRUE(game.engine.closed());
+}
+
+TEST_F(WindowTest, a_button_released_elsewhere_costs_no_click) {
+    mouse(SDL_MOUSEBUTTONDOWN, "spr_hall_back");
+    tell_window(SDL_WINDOWEVENT_MINIMIZED);
+    tell_window(SDL_WINDOWEVENT_RESTORED);
+    EXPECT_TRUE(game.engine.motion.level_paused);
+    mouse(SDL_MOUSEBUTTONUP, "obj_int_pause_pause"); // all that is told of a whole click
+    EXPECT_FALSE(game.engine.motion.level_paused);
 }
 
 } // namespace
