@@ -33,18 +33,11 @@ void ItemUse::UseItem(const std::string& item) {
 
 /// The step that this item serves here, or the place behind this gate in which it serves one.
 bool ItemUse::make_step(const std::string& item) {
-    const bool in_close_up = !interface.GetCurrentComplexInv().empty();
     for (const auto& [step, record] : hint.all()) {
         if (record.type != "use" || record.inv_obj != item || progress.CheckRequirements({step}))
             continue;
+        if (go_closer(item, record)) return true;
         const bool in_minigame = record.zz.starts_with("mg_");
-        if (!in_close_up && ApplyCheck(item, record.zz_gate, false) &&
-            scene.get(record.use_place, input) != 0) {
-            if (item == COMPANION) interface.SimonWrongApply(); // he is carried no further
-            if (in_minigame) whereabouts.GotoRoom(record.zz);
-            if (record.zz.starts_with("zz_")) whereabouts.GotoSubRoom(record.zz);
-            return true;
-        }
         if (dropped_on(item, record.use_place, record.zz, !record.zz.empty() && !in_minigame)) {
             const std::string owner = in_minigame                        ? record.zz
                                       : record.room == "inv_complex_inv" ? "level_inv"
@@ -58,13 +51,30 @@ bool ItemUse::make_step(const std::string& item) {
     return false;
 }
 
+/// From the gate on which it was dropped into the place where he can use it.
+bool ItemUse::go_closer(const std::string& item, const HintRecord& use) {
+    if (!interface.GetCurrentComplexInv().empty() || !ApplyCheck(item, use.zz_gate, false) ||
+        scene.get(use.use_place, input) == 0)
+        return false;
+    if (item == COMPANION) interface.SimonWrongApply(); // he is carried no further
+    if (use.zz.starts_with("mg_")) whereabouts.GotoRoom(use.zz);
+    if (use.zz.starts_with("zz_")) whereabouts.GotoSubRoom(use.zz);
+    return true;
+}
+
 bool ItemUse::react_to_wrong_use(const std::string& item) {
     const auto found = use_add.find(item);
     if (found == use_add.end()) return false;
-    const auto wrong = std::ranges::find_if(found->second, [&](const WrongUse& use) {
+    const std::vector<WrongUse>& uses = found->second;
+    const auto wrong = std::ranges::find_if(uses, [&](const WrongUse& use) {
         return dropped_on(item, use.place, use.zz, whereabouts.IsInSubRoom());
     });
-    if (wrong == found->second.end()) return false;
+    if (wrong == uses.end())
+        return std::ranges::any_of(hint.all(), [&](const auto& entry) {
+            const HintRecord& right = entry.second;
+            return std::ranges::count(uses, right.use_place, &WrongUse::place) > 0 &&
+                   go_closer(item, right);
+        });
     if (const auto* remark = std::get_if<std::string>(&wrong->reaction)) {
         remarks.Reply(*remark);
         if (item == COMPANION) interface.SimonWrongApply();

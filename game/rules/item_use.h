@@ -49,6 +49,7 @@ class ItemUse : public Module {
 
   private:
     bool make_step(const std::string& item);
+    bool go_closer(const std::string& item, const HintRecord& use);
     bool react_to_wrong_use(const std::string& item);
     bool react_to_early_use(const std::string& item);
     bool dropped_on(const std::string& item, const std::string& place, const std::string& zz,

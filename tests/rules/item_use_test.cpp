@@ -50,6 +50,14 @@ TEST_F(ItemUseTest, in_a_minigame_its_own_step_is_made) {
     EXPECT_TRUE(done("use_rope"));
 }
 
+TEST_F(ItemUseTest, a_gate_opens_also_for_what_nearly_works_behind_it) {
+    carry("inv_rope");
+    level().item_use.use_add["inv_rope"] = {
+        {.place = "gfx_hedge_shears_zone", .reaction = "ropes_do_not_cut"}};
+    drop("inv_rope", "gzz_garden_hedge");
+    EXPECT_EQ(level().whereabouts.GetCurrentSubRoom(), "zz_hedge");
+}
+
 TEST_F(ItemUseTest, some_wrong_uses_have_their_own_answer) {
     carry("inv_rope");
     int answers = 0;
