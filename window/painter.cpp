@@ -499,9 +499,9 @@ void Painter::stamp(SDL_Texture* picture, const Transform& place, const Rect& ar
     const double w = area.w * std::hypot(place.xx, place.yx);
     const double h = area.h * std::hypot(place.xy, place.yy);
     const SDL_FPoint middle = on_screen(place({area.x + area.w / 2, area.y + area.h / 2}));
-    const SDL_FRect there{middle.x - static_cast<float>(w / 2),
-                          middle.y - static_cast<float>(h / 2), static_cast<float>(w),
-                          static_cast<float>(h)};
+    SDL_FRect there{middle.x - static_cast<float>(w / 2), middle.y - static_cast<float>(h / 2),
+                    static_cast<float>(w), static_cast<float>(h)};
+    if (part) there = on_pixels(there);
     const SDL_Color color = tint;
     SDL_SetTextureBlendMode(picture, blend_);
     SDL_SetTextureColorMod(picture, color.r, color.g, color.b);
@@ -510,6 +510,17 @@ void Painter::stamp(SDL_Texture* picture, const Transform& place, const Rect& ar
     SDL_RenderCopyExF(&renderer_, picture, part, &there,
                       std::atan2(place.yx, place.xx) * 180 / std::numbers::pi, nullptr,
                       place.area() < 0 ? SDL_FLIP_VERTICAL : SDL_FLIP_NONE);
+}
+
+/// Parts that lie side by side share their edges. Without a graphics card SDL cuts off what is not
+/// a whole pixel, and the ground would show between them.
+SDL_FRect Painter::on_pixels(const SDL_FRect& part) const {
+    constexpr float SPARE = 0.01F;
+    const auto edge = [&](float at) { return std::floor(at * scale_ + 0.5F + SPARE); };
+    const float left = edge(part.x), top = edge(part.y);
+    return {(left + SPARE) / scale_, (top + SPARE) / scale_,
+            (edge(part.x + part.w) - left + SPARE) / scale_,
+            (edge(part.y + part.h) - top + SPARE) / scale_};
 }
 
 SDL_FPoint Painter::on_screen(Vec at) const {

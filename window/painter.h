@@ -85,6 +85,7 @@ class Painter {
     void clip(const Rect& area);
     Rect screen() const;
     SDL_FPoint on_screen(Vec at) const;
+    SDL_FRect on_pixels(const SDL_FRect& part) const;
     SDL_Texture* texture(const std::string& file, Vec size, const Transform& place,
                          Pictures::When when = Pictures::When::now);
     void miss(const std::string& file);

@@ -35,8 +35,10 @@ class PainterTest : public EngineTest {
 
     bool waits() { return painter_.wait_for_pictures(); }
 
+    void set_scale(float scale) { SDL_RenderSetScale(renderer_.get(), scale, scale); }
+
     bool is_complete_at(float scale) {
-        SDL_RenderSetScale(renderer_.get(), scale, scale);
+        set_scale(scale);
         painter_.paint();
         return painter_.complete();
     }
@@ -46,6 +48,9 @@ class PainterTest : public EngineTest {
                                 door_ = folder.write("assets/door.svg",
                                                      R"(<svg viewBox="0 0 100 100">
             <rect x="50" width="50" height="100" fill="#804020"/></svg>)"),
+                                panel_ = folder.write("assets/interface/plates/panel.svg",
+                                                      R"(<svg viewBox="0 0 9 9">
+            <rect width="9" height="9" fill="#ff0000"/></svg>)"),
                                 torn_ = folder.write("assets/torn.svg", "<svg"),
                                 open_ = folder.write("assets/open.svg", "<svg viewBox='0 0 9 9'/>"),
                                 film_ = folder.write("assets/film.svg",
@@ -87,6 +92,19 @@ TEST_F(PainterTest, nothing_is_drawn_for_a_size_that_lasts_no_longer_than_a_fram
     scene.set("spr_door", {{width, 100}, {height, 100}});
     light();
     for (float scale = 1; scale > 0.5F; scale -= 0.01F) EXPECT_TRUE(is_complete_at(scale));
+}
+
+TEST_F(PainterTest, the_parts_of_a_panel_leave_no_gaps) {
+    scene.create("grd_panel", Kind::grid, hub::LEVEL);
+    for (std::size_t corner = 0; corner < 16; ++corner) {
+        constexpr double EDGES[] = {100, 132, 368.5, 400.5};
+        scene.set_corner("grd_panel", corner, {EDGES[corner % 4], EDGES[corner / 4]});
+    }
+    const Rect inside{150, 150, 200, 200};
+    for (const float scale : {1.0F, 0.915F, 1.3F}) {
+        set_scale(scale);
+        EXPECT_EQ(light_in(inside), 255 * inside.w * inside.h);
+    }
 }
 
 TEST_F(PainterTest, a_light_has_the_shape_of_what_it_lies_on) {
