@@ -20,11 +20,16 @@ std::string lower(std::string text) {
     return text;
 }
 
+char capital(char letter) {
+    return static_cast<char>(std::toupper(letter));
+}
+
 class ProfileName : public Dialog {
   public:
     explicit ProfileName(const Services& services) : Dialog(services, "addprofile") {
         offer("ButtonTap", &ProfileName::ButtonTap);
         offer("BackspaceTap", &ProfileName::BackspaceTap);
+        offer("ShiftTap", &ProfileName::ShiftTap);
     }
 
     /// "add" to others, or "new", the only one: then there is no way back.
@@ -35,6 +40,7 @@ class ProfileName : public Dialog {
                   : language == "de" ? "SPIELER"
                                      : "PLAYER");
         scene.set(FIELD, marked, 1);
+        show_letters(true);
         ButtonsSet(variant == "new" ? Foot::center : Foot::sides);
     }
 
@@ -68,14 +74,32 @@ class ProfileName : public Dialog {
 
     void ButtonTap(const std::string& key) {
         ButtonFadeOn(key);
-        const bool first = scene.get(FIELD, marked) != 0 || scene.get(FIELD, Words::text).empty();
         const char letter = key == "space" ? ' ' : key[0];
-        engine.type(std::string(1, first ? static_cast<char>(std::toupper(letter)) : letter));
+        engine.type(std::string(1, capitals_ || begins() ? capital(letter) : letter));
+        show_letters(false);
     }
 
     void BackspaceTap() {
         ButtonFadeOn("backspace");
         engine.key(engine.BACKSPACE);
+        show_letters(begins());
+    }
+
+    void ShiftTap() {
+        ButtonFadeOn("shift");
+        show_letters(!capitals_ || begins());
+    }
+
+    /// A name begins with a capital; after each capital the letters are small again.
+    bool begins() const {
+        return scene.get(FIELD, marked) != 0 || scene.get(FIELD, Words::text).empty();
+    }
+
+    void show_letters(bool capitals) {
+        capitals_ = capitals;
+        for (char letter = 'a'; letter <= 'z'; ++letter)
+            scene.set("txt_dialog_addprofile_" + std::string(1, letter), Words::text,
+                      std::string(1, capitals ? capital(letter) : letter));
     }
 
     void ButtonFadeOn(const std::string& key) {
@@ -83,6 +107,8 @@ class ProfileName : public Dialog {
         motion.animate("wnd_dialog_addprofile_" + key, color,
                        {{0, 0, 1, 1, 1}, {0.15, 0, 0.6, 0.6, 0.6}, {0.3, 0, 1, 1, 1}});
     }
+
+    bool capitals_ = true; // on the keys
 };
 
 const bool known = Modules::at<ProfileName>("assets/shared/dialogs/addprofile");

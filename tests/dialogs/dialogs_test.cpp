@@ -99,6 +99,11 @@ TEST_F(DialogsTest, players_come_play_and_go) {
     press("addprofile.center");
     EXPECT_EQ(profiles.names(), Names{"Ida"});
     EXPECT_EQ(scene.get("txt_dialog_profile_names_1", Words::text), "Ida");
+
+    press("profile.center");
+    for (const char* key : {"m", "a", "shift", "y", "backspace", "c", "shift", "o", "y"})
+        player.click("wnd_dialog_addprofile_" + std::string(key));
+    EXPECT_EQ(scene.get("ted_dialog_addprofile", Words::text), "MacOy");
 }
 
 TEST_F(DialogsTest, a_name_is_refused_with_its_reason) {
