@@ -111,10 +111,11 @@ void RmNearcastleext::guardian() {
 
 void RmNearcastleext::castle_gate() {
     constexpr char OPEN[] = "spr_nearcastleext_tr_opendoor", YARD[] = "gmg_nearcastleext_yardext",
-                   HALL[] = "grm_nearcastleext_hallext";
+                   HALL[] = "grm_nearcastleext_hallext", BARREL[] = "spr_nearcastleext_barrel";
     step("clk_guardiankeyext")
         .begins(remove({"spr_guardianext_guardiankey", "spr_nearcastleext_guardiankey"}),
-                set(ASLEEP_AFAR, pos_x, 507), set(ASLEEP_AFAR, pos_y, 496))
+                set(ASLEEP_AFAR, pos_x, 507), set(ASLEEP_AFAR, pos_y, 496), set(BARREL, pos_x, 424),
+                set(BARREL, pos_y, 576)) // beside him, as before
         .acts({hear("aud_clk_guardiankeyext_nearcastleext"), close_zone(), fade(OPEN, 0, 1, 0.5)})
         .ends(set(OPEN, alp, 1))
         .opens(show({YARD}))
