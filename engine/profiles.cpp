@@ -134,10 +134,14 @@ bool Profiles::write_state() {
     written();
     Profile* profile = find(current_);
     if (!profile || !profile->known || !is_whole(state)) return false;
-    const auto numbered = [&](int number) {
-        return folder_ / ("profile-" + std::to_string(number) + ".json");
-    };
-    if (profile->file.empty()) profile->file = first_free(numbered).filename();
+    std::error_code error;
+    for (int number = 1; profile->file.empty(); ++number) {
+        const std::string file = "profile-" + std::to_string(number) + ".json";
+        // It is somebody's even if his first save has failed.
+        const bool is_given = std::ranges::count(list_, file, &Profile::file) > 0;
+        if (!is_given && !fs::exists(fs::symlink_status(folder_ / file, error)))
+            profile->file = file;
+    }
     saved_ = state;
     writing_ = std::async([file = folder_ / profile->file,
                            content = Value{{"name", profile->name}, {"state", state}}] {

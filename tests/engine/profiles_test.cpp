@@ -146,6 +146,21 @@ TEST_F(ProfilesTest, whoever_cannot_be_read_for_once_keeps_his_place) {
     EXPECT_TRUE(later.load());
 }
 
+TEST_F(ProfilesTest, whose_first_save_fails_shares_his_file_with_nobody) {
+    const fs::path obstacle = first.string() + ".new";
+    fs::create_directories(obstacle);
+    Profiles profiles = open();
+    for (const std::string name : {"Ann", "Bob"}) {
+        profiles.add(name);
+        profiles.make_current(name);
+        profiles.state = {{"name", name}};
+        EXPECT_EQ(profiles.save(), name == "Bob");
+        fs::remove(obstacle);
+    }
+    profiles.make_current("Ann");
+    EXPECT_FALSE(profiles.load()) << "it is Bob's";
+}
+
 TEST_F(ProfilesTest, a_save_that_fails_leaves_the_old_state) {
     save("Ann", {{"room", 1}});
     const fs::path fresh = first.string() + ".new";
