@@ -119,7 +119,7 @@ void Port::AndroidBackPressed() {
     if (here == "rm_credits") return engine.calls.call("rm_credits", "Exit");
     if (here == "rm_menu") {
         if (scene.get("menu_port_hub_sub_menu", active) == 0)
-            return engine.calls.call("rm_menu", "MenuQuit");
+            return engine.calls.call("common", "MenuQuit");
         return engine.calls.call("rm_menu", "closeGearSubMenu");
     }
     if (kind == "mg" || kind == "ho" || tables.has_room(here))

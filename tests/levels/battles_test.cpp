@@ -1,7 +1,7 @@
 // The battles that end the two chapters: their rules, and a player who sees only the screen.
-#include "game/core/common.h"
 #include "tests/house/main_chapter.h"
 
+#include "game/core/common.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
 #include "game/levels/level/mg_fight/grudges.h"
@@ -198,7 +198,7 @@ TEST_F(GrudgesTest, the_story_ends_with_them_and_the_bonus_chapter_opens) {
     reload(); // the last film was not seen to its end
     expect_credits_and_menu("std");
     rest();
-    game.engine.calls.call("rm_menu", "MenuPlay");
+    game.engine.calls.call("common_impl", "MenuPlay");
     rest();
     EXPECT_EQ(scene.get("spr_dialog_playchoice_ext", game::visible), 1);
 }

@@ -25,8 +25,8 @@ class RmMenu : public Place {
     explicit RmMenu(const Services& services) : Place(services, "rm_menu") {
         offer("SetProfileText", &RmMenu::SetProfileText);
         offer("closeGearSubMenu", &RmMenu::closeGearSubMenu);
-        offer("MenuPlay", &RmMenu::MenuPlay);
-        offer("MenuQuit", &RmMenu::MenuQuit);
+        engine.calls.add("common_impl", "MenuPlay", this, &RmMenu::MenuPlay);
+        engine.calls.add("common", "MenuQuit", this, &RmMenu::MenuQuit);
     }
 
     void Init() override {
