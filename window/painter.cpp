@@ -72,7 +72,7 @@ StandIn stand_in_for(const Object& object) {
 }
 
 /// The outline of what is missing is as large as the place that takes it.
-Rect drawn_area(const Object& object) {
+Rect picture_area(const Object& object) {
     return object.kind == Kind::group ? Scene::input_area(object) : Scene::drawn_area(object);
 }
 
@@ -216,7 +216,7 @@ void Painter::own_look(const Object& object, const Transform& place, Tint tint) 
 // -- one object
 
 void Painter::picture(const Object& object, const Transform& place, Tint tint) {
-    const Rect drawn = drawn_area(object);
+    const Rect drawn = picture_area(object);
     if (drawn.empty()) return;
     const auto looks = pictures_.looks_of(object);
     if (looks.empty()) return unpainted(object, place, tint);
@@ -560,7 +560,7 @@ bool Painter::wait_for_pictures() {
 }
 
 void Painter::prepare(const Object& object) {
-    if (const Rect drawn = drawn_area(object); !drawn.empty())
+    if (const Rect drawn = picture_area(object); !drawn.empty())
         for (const Look& look : pictures_.looks_of(object))
             texture(look.file, {drawn.w, drawn.h}, eye_, Pictures::When::soon);
     for (const Object* child : object.children) prepare(*child);

@@ -27,7 +27,8 @@ void Events::CallEventHandler(const std::string& event, const std::string& in_ro
 }
 
 void Events::CallRoomEventHandlers(const std::string& in_room) {
-    std::deque<Waiting>&here = waiting_[in_room], &anywhere = waiting_[INSTANT];
+    std::deque<Waiting>& here = waiting_[in_room];
+    std::deque<Waiting>& anywhere = waiting_[INSTANT];
     while (!here.empty() || !anywhere.empty()) {
         const bool from_here =
             anywhere.empty() || (!here.empty() && here.front().number < anywhere.front().number);

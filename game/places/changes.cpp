@@ -44,6 +44,18 @@ Change show(Objects objects) {
             write(objects, {{visible, 0}, {input, 0}})};
 }
 
+Change hide(Objects objects) {
+    return write(objects, {{visible, 0}, {input, 0}});
+}
+
+Change reveal(Objects objects) {
+    return {write(objects, {{visible, 1}}), write(objects, {{visible, 0}})};
+}
+
+Change enable(Objects objects) {
+    return {write(objects, {{input, 1}, {active, 1}}), write(objects, {{input, 0}})};
+}
+
 Change open_ways(Objects gates, std::string not_yet) {
     const Change shown = show(gates);
     return {[=](const Services& s) {
@@ -58,18 +70,6 @@ Change open_ways(Objects gates, std::string not_yet) {
                              {.shape = CURSOR_DEFAULT});
                 }
             }};
-}
-
-Change hide(Objects objects) {
-    return write(objects, {{visible, 0}, {input, 0}});
-}
-
-Change reveal(Objects objects) {
-    return {write(objects, {{visible, 1}}), write(objects, {{visible, 0}})};
-}
-
-Change enable(Objects objects) {
-    return {write(objects, {{input, 1}, {active, 1}}), write(objects, {{input, 0}})};
 }
 
 Change bring_to_light(Objects things) {

@@ -46,11 +46,11 @@ Objects numbered(const std::string& stem, int count); // "<stem>1" to "<stem><co
 
 Change show(Objects objects);   // seen, active, and they take clicks
 Change hide(Objects objects);   // neither seen nor clicked
+Change reveal(Objects objects); // seen, and nothing else
+Change enable(Objects objects); // active, and they take clicks
 /// Like show(), for what is painted long before one can go there: until then a click is answered
 /// by that remark.
 Change open_ways(Objects gates, std::string not_yet);
-Change reveal(Objects objects); // seen, and nothing else
-Change enable(Objects objects); // active, and they take clicks
 /// Like show(), for things that lay hidden in what has just been opened: they come up out of its
 /// dark.
 Change bring_to_light(Objects things);

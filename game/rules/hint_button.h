@@ -20,8 +20,6 @@ class HintButton : public Module {
     std::string choose_step() const;
     void show_way(const std::string& step, const HintRecord& record);
     void show_step(const HintRecord& record, bool in_close_up = false);
-
-    /// The room in which the player is at home, whatever is opened over it.
 };
 
 } // namespace game

@@ -9,6 +9,8 @@ namespace game {
 
 class IntPanelscr : public Widget {
   public:
+    static constexpr char CLOCK[] = "tmr_panelscr_timer_state"; // the seconds of the run
+
     explicit IntPanelscr(const Services& services);
 
     /// The run goes on: the panel is seen from now on, and its clock runs.

@@ -4,6 +4,7 @@
 #include "game/core/tables.h"
 #include "game/core/timers.h"
 #include "game/interface/interface.h"
+#include "game/levels/levelscr/int_panelscr.h"
 #include "game/rules/hud_clicks.h"
 #include "game/rules/locks.h"
 #include "game/rules/progress.h"
@@ -29,7 +30,6 @@ const std::vector<Tip> TIPS = {{"tutorial_opnscr", {500, 300}},
                                {"tutorial_prgbar", {512, 420}, {{-115, 180, 3.14}}}};
 // The last one waits for a quest to be done; the others follow each other at the start.
 const Tip &OPENING = TIPS.front(), &PROGRESS_BAR = TIPS.back();
-constexpr char CLOCK[] = "tmr_panelscr_timer_state"; // it stands while he reads
 
 class SecretGameTips : public Module {
   public:
@@ -63,8 +63,8 @@ class SecretGameTips : public Module {
         std::vector<Arrow> arrows = tip.arrows;
         if (tip.to_the_edge) arrows[0].pos_x -= (engine.platform.application_width - 1024) / 2;
         hud_clicks.tutorial_current = tip.step;
-        holds_clock_ |= scene.get(CLOCK, playing) != 0;
-        scene.set(CLOCK, playing, 0);
+        holds_clock_ |= scene.get(IntPanelscr::CLOCK, playing) != 0;
+        scene.set(IntPanelscr::CLOCK, playing, 0);
         interface.TutorialShow("str_" + tip.step, &tip == &OPENING, tip.at, arrows);
     }
 
@@ -87,10 +87,10 @@ class SecretGameTips : public Module {
     }
 
     void let_clock_run() {
-        if (std::exchange(holds_clock_, false)) scene.set(CLOCK, playing, 1);
+        if (std::exchange(holds_clock_, false)) scene.set(IntPanelscr::CLOCK, playing, 1);
     }
 
-    bool holds_clock_ = false;
+    bool holds_clock_ = false; // it stands while he reads
 };
 
 const bool known = Modules::at<SecretGameTips>("assets/levels/levelscr/tips");
