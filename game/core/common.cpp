@@ -2,22 +2,15 @@
 
 #include "game/core/events.h"
 #include "game/core/modules.h"
-#include "game/core/names.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
-#include "game/core/subroom.h"
 #include "game/core/tables.h"
 #include "game/core/whereabouts.h"
 #include "game/dialogs/system_dialogs.h"
 #include "game/interface/interface.h"
 #include "game/presentation/cursor.h"
-#include "game/presentation/port.h"
-#include "game/rules/achievement_record.h"
-#include "game/rules/gates.h"
 #include "game/rules/progress.h"
 #include "game/rules/smart_hint.h"
-
-#include <algorithm>
 
 namespace game {
 

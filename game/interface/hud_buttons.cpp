@@ -6,7 +6,6 @@
 #include "game/core/tables.h"
 #include "game/interface/int_dialog_task.h"
 #include "game/interface/interface.h"
-#include "game/presentation/port.h"
 #include "game/presentation/sound.h"
 #include "game/rules/progress.h"
 

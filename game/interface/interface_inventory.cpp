@@ -1,7 +1,5 @@
 // The inventory, as rooms and rules reach it. A level may have none.
-#include "game/core/names.h"
 #include "game/core/profile_state.h"
-#include "game/core/room.h"
 #include "game/interface/hud_buttons.h"
 #include "game/interface/int_complex_inv.h"
 #include "game/interface/int_cube.h"

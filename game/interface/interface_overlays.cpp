@@ -1,8 +1,5 @@
 // Buttons, dialogs and the frame of zones, as rooms and rules reach them. What is asked of a widget
 // that the level lacks is passed over.
-#include "game/core/names.h"
-#include "game/core/profile_state.h"
-#include "game/core/room.h"
 #include "game/interface/hud_buttons.h"
 #include "game/interface/int_blackbartext.h"
 #include "game/interface/int_dialog.h"

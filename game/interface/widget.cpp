@@ -1,7 +1,5 @@
 #include "game/interface/widget.h"
 
-#include "game/interface/interface.h"
-
 namespace game {
 
 Widget::Widget(const Services& services, std::string name, Edge edge)

@@ -7,6 +7,8 @@
 #include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 
+#include <map>
+
 namespace game {
 
 namespace {

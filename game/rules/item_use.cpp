@@ -1,6 +1,5 @@
 #include "game/rules/item_use.h"
 
-#include "game/core/common.h"
 #include "game/core/names.h"
 #include "game/core/subroom.h"
 #include "game/core/whereabouts.h"

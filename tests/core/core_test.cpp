@@ -1,7 +1,6 @@
 // Rooms, saves, events and levels: what everything else relies on.
 #include "tests/house/house.h"
 
-#include "game/core/common.h"
 #include "game/core/events.h"
 #include "game/core/hooks.h"
 #include "game/core/profile_state.h"

@@ -2,7 +2,6 @@
 #include "tests/house/village.h"
 
 #include "game/core/whereabouts.h"
-#include "game/interface/interface.h"
 #include "game/presentation/cursor.h"
 #include "game/rules/item_use.h"
 

@@ -10,8 +10,6 @@
 #include "game/rules/hud_clicks.h"
 #include "game/rules/item_use.h"
 
-#include <algorithm>
-
 namespace {
 
 using engine::Words;

@@ -1,6 +1,5 @@
 // Makes every step of the story once, in its order, in whichever room it lies, and hears of every
 // name that there never was: a slip in a row, in the scene data or in the texts.
-#include "game/core/common.h"
 #include "game/core/names.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"

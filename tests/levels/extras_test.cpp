@@ -1,7 +1,7 @@
 // The extras and the three collections, as a player goes through them.
-#include "game/core/common.h"
 #include "tests/house/main_chapter.h"
 
+#include "game/core/common.h"
 #include "game/core/names.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"

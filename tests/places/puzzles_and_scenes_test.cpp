@@ -2,7 +2,6 @@
 // what it has to, and leaves neither a lock nor a button behind.
 #include "tests/house/loft.h"
 
-#include "game/core/app_messages.h"
 #include "game/core/events.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"

@@ -1,7 +1,6 @@
 // What tablets asked for and every player has: lights over open ways, taps that wait, the back key.
 #include "tests/house/garden.h"
 
-#include "game/core/room.h"
 #include "game/core/whereabouts.h"
 #include "game/presentation/port.h"
 

@@ -2,10 +2,7 @@
 #include "tests/house/house.h"
 
 #include "game/core/events.h"
-#include "game/core/hooks.h"
 #include "game/core/profile_state.h"
-#include "game/core/room.h"
-#include "game/core/subroom.h"
 #include "game/core/timers.h"
 #include "game/core/whereabouts.h"
 #include "game/presentation/character_dialog.h"

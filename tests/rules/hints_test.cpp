@@ -1,15 +1,13 @@
 // Where a hint leads: to the nearest step that can be made, one click at a time.
 #include "tests/house/garden.h"
 
-#include "game/core/common.h"
 #include "game/core/events.h"
 #include "game/core/profile_state.h"
 #include "game/interface/interface.h"
 #include "game/rules/hint_button.h"
 #include "game/rules/hint_highlight.h"
-#include "game/rules/hint_table.h"
+#include "game/rules/progress.h"
 #include "game/rules/smart_hint.h"
-#include "game/rules/zones.h"
 
 #include <algorithm>
 

@@ -3,7 +3,6 @@
 #include "game/core/modules.h"
 #include "game/places/ho_scene.h"
 #include "game/places/sequence.h"
-#include "game/presentation/cursor.h"
 #include "game/presentation/effects.h"
 #include "game/presentation/sound.h"
 #include "game/presentation/video_statics.h"

@@ -1,7 +1,6 @@
 // Presents under the fir tree: twelve pairs lie in nine boxes, of which two stay open at a time.
 // Behind the branches waits one more.
 #include "game/core/modules.h"
-#include "game/core/names.h"
 #include "game/core/timers.h"
 #include "game/interface/interface.h"
 #include "game/places/boards/pairs.h"

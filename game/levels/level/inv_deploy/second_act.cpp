@@ -1,7 +1,5 @@
-#include "game/core/names.h"
 #include "game/core/room.h"
 #include "game/levels/level/inv_deploy/items.h"
-#include "game/presentation/remarks.h"
 
 namespace game {
 

@@ -2,9 +2,7 @@
 // it, one after the other, and each that is won gives something that is needed outside.
 #include "game/core/modules.h"
 #include "game/core/names.h"
-#include "game/core/timers.h"
 #include "game/core/whereabouts.h"
-#include "game/interface/interface.h"
 #include "game/levels/level/mg_casket/stage.h"
 #include "game/places/minigame.h"
 #include "game/presentation/remarks.h"

@@ -5,7 +5,6 @@
 #include "game/places/angles.h"
 
 #include <array>
-#include <cmath>
 
 namespace game::casket {
 

@@ -1,7 +1,6 @@
 // The toy on Abigail's armchair. When the clockwork mouse has found its way out of the maze, the
 // lid of a little cupboard goes, and there lie a frame and a party popper.
 #include "game/core/modules.h"
-#include "game/core/timers.h"
 #include "game/levels/level/mg_labyrinth/maze.h"
 #include "game/places/angles.h"
 #include "game/places/hover.h"

@@ -2,7 +2,6 @@
 // it free.
 #include "game/core/modules.h"
 #include "game/core/timers.h"
-#include "game/interface/interface.h"
 #include "game/levels/level/mg_seedmg/aim.h"
 #include "game/places/angles.h"
 #include "game/places/hover.h"

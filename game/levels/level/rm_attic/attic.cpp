@@ -1,6 +1,5 @@
 // Abigail's attic: a chest of toys with a drumming hare beside it, the Angry Oven, who sits on the
 // second letter, and a toy railway.
-#include "game/core/common.h"
 #include "game/core/modules.h"
 #include "game/places/steps.h"
 #include "game/presentation/sound.h"

@@ -1,5 +1,4 @@
 // Peter's bedroom, which only the mice use. He keeps his drawings here.
-#include "game/core/common.h"
 #include "game/core/modules.h"
 #include "game/places/steps.h"
 #include "game/presentation/sound.h"

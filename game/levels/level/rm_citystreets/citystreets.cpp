@@ -1,6 +1,5 @@
 // Thimble Street: an ice wolf stands before the jeweller's door, and only wants to be taken for a
 // walk. Everything else here has lost something, too.
-#include "game/core/common.h"
 #include "game/core/modules.h"
 #include "game/core/names.h"
 #include "game/places/steps.h"

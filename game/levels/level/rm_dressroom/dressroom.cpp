@@ -1,6 +1,5 @@
 // The tailor's dressing room: a wardrobe with little doors, a wall of hats, and a mannequin that
 // has swallowed something.
-#include "game/core/common.h"
 #include "game/core/modules.h"
 #include "game/places/steps.h"
 #include "game/presentation/sound.h"

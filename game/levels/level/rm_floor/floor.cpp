@@ -1,6 +1,5 @@
 // The upper floor of Abigail's house: the door to the attic, a Bear who is hungry and then lonely,
 // a commode with a toy theatre on it, and an armchair with a maze.
-#include "game/core/common.h"
 #include "game/core/modules.h"
 #include "game/levels/level/rm_floor/attic_door.h"
 #include "game/places/steps.h"

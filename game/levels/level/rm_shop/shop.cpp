@@ -1,6 +1,5 @@
 // Peterson's toy shop: the parade reindeer is broken, and Michael, who made it, is unhappy. A
 // showcase with three figures stands there, and a grindstone.
-#include "game/core/common.h"
 #include "game/core/modules.h"
 #include "game/core/subroom.h"
 #include "game/levels/level/rm_shop/showcase.h"

@@ -1,7 +1,6 @@
 // The box on the counter of the slipper shop. Its lid opens for whoever beats the fire with frost;
 // inside lies a note, and under the note the magic dust.
 #include "game/core/modules.h"
-#include "game/core/timers.h"
 #include "game/levels/levelext/mg_onboxext/frost_and_fire.h"
 #include "game/places/hover.h"
 #include "game/places/minigame.h"

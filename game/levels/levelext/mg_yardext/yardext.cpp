@@ -1,6 +1,5 @@
 // The yard behind the castle's gate. The courier steals past two guards to the door of the hall.
 #include "game/core/modules.h"
-#include "game/core/timers.h"
 #include "game/levels/levelext/mg_yardext/yard.h"
 #include "game/places/hover.h"
 #include "game/places/minigame.h"
