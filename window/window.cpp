@@ -126,6 +126,12 @@ void Window::apply_gamma() {
 }
 
 bool Window::set_fullscreen(bool full) {
+    // Where no window manager makes it as large as the screen, the picture would lie beside it.
+    if (SDL_Rect all;
+        full && SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(window_.get()), &all) == 0) {
+        SDL_SetWindowPosition(window_.get(), all.x, all.y);
+        SDL_SetWindowSize(window_.get(), all.w, all.h);
+    }
     return SDL_SetWindowFullscreen(window_.get(), full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) == 0;
 }
 
