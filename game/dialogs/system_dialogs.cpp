@@ -164,7 +164,8 @@ void SystemDialogs::Corrupt() {
     }
     const std::filesystem::path old = engine.profiles.begin_anew();
     profile.ProfileSet(engine.profiles.current(), true);
-    scene.set("txt_dialog_common", Words::param1, old.string());
+    scene.set("txt_dialog_common", Words::param0, old.filename().string());
+    scene.set("txt_dialog_common", Words::param1, old.parent_path().string());
     DialogWindowShow("common", "anew");
 }
 

@@ -142,7 +142,7 @@ TEST_F(DialogsTest, a_profile_that_cannot_be_read_is_tried_again_before_it_is_pu
     player.wait(0.5);
     press("common.center");
     EXPECT_EQ(message(), "str_dialog_common_anew");
-    EXPECT_EQ(scene.get("txt_dialog_common", Words::param1), file.string() + ".damaged-1");
+    EXPECT_EQ(scene.get("txt_dialog_common", Words::param0), "profile-1.json.damaged-1");
     EXPECT_TRUE(std::filesystem::exists(file.string() + ".damaged-1"));
     press("common.center");
     EXPECT_FALSE(is_open("common"));

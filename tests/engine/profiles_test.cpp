@@ -192,6 +192,7 @@ TEST_F(ProfilesTest, a_save_that_fails_leaves_the_old_state) {
 
 TEST_F(ProfilesTest, a_second_copy_of_the_game_finds_its_folder_taken) {
     const fs::path player = folder.path / "player";
+    fs::permissions(folder.write("player/lock", ""), fs::perms::owner_read); // like another's
     int taken[2];
     ASSERT_EQ(pipe(taken), 0);
     const pid_t first = fork();
