@@ -98,6 +98,20 @@ TEST_P(ActOfTheStory, goes_on_after_a_wild_player) {
     }
 }
 
+/// The program is killed, whatever is moving, and goes on from what it has saved by itself.
+TEST_P(ActOfTheStory, goes_on_after_a_kill_at_any_moment) {
+    engine::Random chance(seed);
+    for (int kills = 0; !HasFailure() && !done(act.last); ++kills) {
+        ASSERT_LT(kills, 1000) << situation();
+        const double end = game.engine.clock() + 1 + 150 * chance.fraction() * chance.fraction();
+        play([&] { return done(act.last) || game.engine.clock() >= end; });
+        stop_bot();
+        const std::size_t reached = steps_done();
+        reload();
+        ASSERT_GE(steps_done(), reached) << "steps are lost";
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(Story, ActOfTheStory,
                          testing::Combine(testing::ValuesIn(ACTS), testing::Range(1, 3)),
                          act_and_seed);
