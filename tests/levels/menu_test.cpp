@@ -6,6 +6,7 @@
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
 #include "game/core/whereabouts.h"
+#include "game/presentation/port.h"
 
 namespace {
 
@@ -124,6 +125,14 @@ TEST_F(MenuTest, an_album_leads_back_to_where_it_was_opened) {
     ASSERT_TRUE(shown("rm_achievements"));
     player.click("spr_achievements_button_main_menu");
     EXPECT_TRUE(shown("rm_menu"));
+}
+
+TEST_F(MenuTest, the_back_key_asks_before_it_ends_the_game) {
+    level().common.LevelSwitch("menu", "game");
+    ASSERT_TRUE(shown("rm_menu"));
+    level().port.AndroidBackPressed();
+    rest();
+    EXPECT_EQ(scene.get("txt_dialog_common", engine::Words::text), "str_dialog_common_quit");
 }
 
 TEST_F(MenuTest, credits_after_the_last_step_win_the_chapter_and_end_in_the_menu) {
