@@ -123,6 +123,7 @@ void RmNewyard::fountain() {
 
     in_zone("fountain");
     step("use_shell")
+        .begins(remove({"obj_fountain_bbt_ice"}))
         .plays("anm_fountain_anim_fountain_2", "use_key", "aud_use_shell_newyard")
         .acts({begin_to_hear("aud_zz_fountain_env"), change(attach(WATER, ZONE)),
                fade(WATER, 0, 1, 0.5), announce("get_sharpteeth"), announce("get_mosaicbow")})
