@@ -1,7 +1,7 @@
 #include "game/console/bot/bot.h"
 
-#include "game/console/bot/botcontroller_impl.h"
 #include "game/core/common.h"
+#include "game/core/modules.h"
 #include "game/core/profile_state.h"
 #include "game/core/timers.h"
 #include "game/core/whereabouts.h"
@@ -32,7 +32,7 @@ double Bot::number(const std::string& setting, double absent) const {
 // -- start and stop
 
 void Bot::BotInit() {
-    botcontroller_impl::Init(*this, engine, progress);
+    dynamic_cast<BotGuide&>(*modules.load("assets/levels/bot")).Init(*this);
     if (BOT_START > 0) BotForceStart();
 }
 

@@ -201,4 +201,11 @@ class Bot : public Module {
     } run_;
 };
 
+/// Tells the bot the steps that it cannot play by its general rules.
+class BotGuide : public Module {
+  public:
+    using Module::Module;
+    virtual void Init(Bot& bot) = 0;
+};
+
 } // namespace game

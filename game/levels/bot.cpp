@@ -1,10 +1,11 @@
-#include "game/console/bot/botcontroller_impl.h"
-
+// The steps of the story that the bot cannot play by its general rules.
+#include "game/console/bot/bot.h"
+#include "game/core/modules.h"
 #include "game/rules/progress.h"
 
 #include <algorithm>
 
-namespace game::botcontroller_impl {
+namespace game {
 
 namespace {
 
@@ -55,26 +56,36 @@ bool press_code_key(Bot& bot, const engine::Scene& scene, const Progress& progre
     return false;
 }
 
+class StoryGuide : public BotGuide {
+  public:
+    explicit StoryGuide(const Services& services) : BotGuide(services, "botcontroller_impl") {}
+
+    void Init(Bot& bot) override {
+        const auto click_berry = [this, &bot](const std::string& place) {
+            bot.BotMouseClick(engine.scene.place("obj_casket_mmg1_get_" + place));
+        };
+        const auto clicks = [&](const std::string& step, std::vector<std::string> things) {
+            bot.AddActionHandler(step, furthest_of(std::move(things), bot, engine));
+        };
+        clicks("clk_giftletter", {"gfx_gift_clk_giftletter_zone", "spr_gift_postal_11"});
+        clicks("clk_floweronchain",
+               {"spr_fencehole_black", "gfx_fencehole_clk_floweronchain_zone"});
+        clicks("win_flashback", things_in_diary(engine.scene));
+        clicks("win_sofaext",
+               {"spr_sofaext_button_2", "spr_sofaext_button_1", "spr_sofaext_button_3"});
+        bot.AddActionHandler("win_casket1", one_by_one(BERRIES, click_berry));
+        bot.AddActionHandler("win_code",
+                             [this, &bot] { return press_code_key(bot, engine.scene, progress); });
+        // The lockpicks follow a drag that the game starts, and the bot allows it none.
+        bot.AddActionHandler("win_wardrobeext1", [this] {
+            engine.calls.call("rm_dressingroomext", "Skip");
+            return true;
+        });
+    }
+};
+
+const bool known = Modules::at<StoryGuide>("assets/levels/bot");
+
 } // namespace
 
-void Init(Bot& bot, const engine::Engine& engine, const Progress& progress) {
-    const auto click_berry = [&bot, &engine](const std::string& place) {
-        bot.BotMouseClick(engine.scene.place("obj_casket_mmg1_get_" + place));
-    };
-    const auto clicks = [&](const std::string& step, std::vector<std::string> things) {
-        bot.AddActionHandler(step, furthest_of(std::move(things), bot, engine));
-    };
-    clicks("clk_giftletter", {"gfx_gift_clk_giftletter_zone", "spr_gift_postal_11"});
-    clicks("clk_floweronchain", {"spr_fencehole_black", "gfx_fencehole_clk_floweronchain_zone"});
-    clicks("win_flashback", things_in_diary(engine.scene));
-    clicks("win_sofaext", {"spr_sofaext_button_2", "spr_sofaext_button_1", "spr_sofaext_button_3"});
-    bot.AddActionHandler("win_casket1", one_by_one(BERRIES, click_berry));
-    bot.AddActionHandler("win_code", [&] { return press_code_key(bot, engine.scene, progress); });
-    // The lockpicks follow a drag that the game starts, and the bot allows it none.
-    bot.AddActionHandler("win_wardrobeext1", [&engine] {
-        engine.calls.call("rm_dressingroomext", "Skip");
-        return true;
-    });
-}
-
-} // namespace game::botcontroller_impl
+} // namespace game
