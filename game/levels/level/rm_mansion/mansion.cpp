@@ -153,6 +153,7 @@ void RmMansion::burrow() {
 void RmMansion::small_window() {
     in_zone("smallwindow");
     step("use_firtree")
+        .begins(remove({"obj_smallwindow_bbt_pane"}))
         .acts({meanwhile({fade("anm_smallwindow_anm_light_window1", 1, 0, 0.3)})})
         .plays("anm_smallwindow_anm_use_firtree", "use_firtree", "aud_christmastree")
         .ends(swap("anm_smallwindow_anm_light_window1", "anm_smallwindow_anm_light_open"),

@@ -45,6 +45,7 @@ void RmNearshop::ice_castle() {
     in_zone("icecastle");
     const std::string queen = "anm_icecastle_anm_snowqueen";
     step("use_snowqueen")
+        .begins(remove({"obj_icecastle_bbt_gate"}))
         .plays(queen, "use_snow_queen", "aud_snow_queen")
         .ends(reveal({"spr_nearshop_snow_queen"}));
     puzzle("icecastle", story_, {.needs = {"use_snowqueen"}, .opens = Puzzle::Opens::with_zone})

@@ -73,6 +73,7 @@ void RmShopext::shoe_box() {
         .ends(remove({"spr_shopext_paper"}))
         .opens(show({"gfx_shoeext_goldenkeyext_zone"}));
     step("use_goldenkeyext")
+        .begins(remove({"obj_shoeext_bbt_lid"}))
         .plays(BOX, "use_key", "aud_use_goldenkeyext_shopext")
         .ends(swap("spr_shopext_cover_closed", "spr_shopext_cover_open"),
               reveal({"spr_shoeext_busy", "spr_shopext_crystalshoesext", "spr_shopext_busy"}))
