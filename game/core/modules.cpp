@@ -10,9 +10,11 @@ namespace game {
 
 namespace {
 
-/// Every gate is a way out, and every thing of the inventory can be dropped on the scene.
+/// Every gate is a way out, every thing of the inventory can be dropped on the scene, and
+/// "obj_window_bbt_pane" answers a click with the remark "bbt_window_pane".
 void bind_by_kind(engine::Object& object, const engine::Calls& calls) {
     const std::string kind = prefix(object.name);
+    constexpr std::string_view REMARK = "_bbt_";
     if (kind == "grm" || kind == "gzz" || kind == "gmg" || kind == "gho") {
         object.properties.write(On::mouse_down, calls.binding("common_impl.Gate_MDown($name)"));
         object.properties.write(On::mouse_enter, calls.binding("common_impl.Gate_MEnter($name)"));
@@ -22,6 +24,11 @@ void bind_by_kind(engine::Object& object, const engine::Calls& calls) {
         object.properties.write(input, 1);
         object.properties.write(width, 80);
         object.properties.write(height, 80);
+    } else if (const auto remark = object.name.find(REMARK);
+               kind == "obj" && remark != std::string::npos) {
+        const std::string place = short_name(object.name.substr(0, remark));
+        const std::string text = place + "_" + object.name.substr(remark + REMARK.size());
+        object.properties.write(On::mouse_down, calls.binding("common_impl.ShowBbt(" + text + ")"));
     }
 }
 

@@ -112,9 +112,13 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
     }
     void expect_offered(const std::set<std::string>& calls) {
         for (const std::string& call : calls) {
-            const std::size_t dot = call.find('.');
-            EXPECT_TRUE(game.engine.calls.offers(call.substr(0, dot), call.substr(dot + 1)))
+            const std::size_t dot = call.find('.'), given = call.find('(');
+            const std::string operation = call.substr(dot + 1, given - dot - 1);
+            EXPECT_TRUE(game.engine.calls.offers(call.substr(0, dot), operation))
                 << "nobody offers " << call;
+            if (operation != "ShowBbt") continue;
+            const std::string remark = "bbt_" + call.substr(given + 1, call.size() - given - 2);
+            EXPECT_TRUE(game.engine.texts.has(remark)) << "there is no " << remark;
         }
     }
 
@@ -123,7 +127,7 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
         for (int event = 0; event < int(engine::On::count); ++event)
             if (const std::string call = object.properties[engine::On(event)].binding();
                 !call.empty())
-                found.insert(call.substr(0, call.find('(')));
+                found.insert(call);
         for (const engine::Object* child : object.children) add_bindings(*child, found);
     }
 
