@@ -101,11 +101,13 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
             << step << " never ends";
     }
 
-    /// What the scene data says that clicks do: in the rooms and the interface, in the zones and
-    /// close-ups, on the items.
+    /// What the scene data says that clicks do: in the interface and the rooms, also those that are
+    /// not shown, in the zones and close-ups, on the items.
     std::set<std::string> bindings() {
-        std::set<std::string> found, roots = {scene.top().name, "level_inv_hub"};
+        std::set<std::string> roots = {scene.top().name, std::string(engine::hub::ROOM),
+                                       "level_inv_hub"};
         for (const auto& [step, record] : level().hint.all()) roots.insert(record.zz);
+        std::set<std::string> found;
         for (const std::string& name : roots)
             if (const engine::Object* root = scene.find(name)) add_bindings(*root, found);
         return found;

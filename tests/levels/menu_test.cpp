@@ -127,12 +127,23 @@ TEST_F(MenuTest, an_album_leads_back_to_where_it_was_opened) {
     EXPECT_TRUE(shown("rm_menu"));
 }
 
-TEST_F(MenuTest, the_back_key_asks_before_it_ends_the_game) {
+TEST_F(MenuTest, quit_and_the_back_key_ask_before_the_game_ends) {
     level().common.LevelSwitch("menu", "game");
     ASSERT_TRUE(shown("rm_menu"));
+    const auto is_asked = [&] {
+        rest();
+        return player.can_click("dialog_common_button_right") &&
+               scene.get("txt_dialog_common", engine::Words::text) == "str_dialog_common_quit";
+    };
     level().port.AndroidBackPressed();
+    EXPECT_TRUE(is_asked());
+    player.click("dialog_common_button_right");
     rest();
-    EXPECT_EQ(scene.get("txt_dialog_common", engine::Words::text), "str_dialog_common_quit");
+    player.click("menu_but_quit");
+    EXPECT_TRUE(is_asked());
+    EXPECT_FALSE(game.engine.closed());
+    player.click("dialog_common_button_left");
+    EXPECT_TRUE(game.engine.closed());
 }
 
 TEST_F(MenuTest, credits_after_the_last_step_win_the_chapter_and_end_in_the_menu) {
