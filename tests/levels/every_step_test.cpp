@@ -133,12 +133,11 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
         for (const engine::Object* child : object.children) add_bindings(*child, found);
     }
 
-    /// Numbers stand for themselves; a frame has points, an item a badge and a thing a shadow only
-    /// where they serve; not every level has an inventory.
+    /// Numbers stand for themselves; a frame has points, an item a badge only where they serve; not
+    /// every level has an inventory.
     static bool may_lack(std::string_view name) {
         return name.find_first_not_of("0123456789") == name.npos || name.starts_with("pnt_") ||
-               name.ends_with("_plus") || name.ends_with("_sh") || name == "fake" ||
-               name == "int_inventory";
+               name.ends_with("_plus") || name == "fake" || name == "int_inventory";
     }
 
     Eye eye_{game.engine};

@@ -137,7 +137,7 @@ Vec MgStatuemg::hand() const {
 // -- how it looks
 
 void MgStatuemg::show_board() {
-    for (int part = 1; part <= Statue::PARTS; ++part) show_part(part);
+    for (int part = 2; part <= Statue::PARTS; ++part) show_part(part); // the pedestal stands
     for (int region = 1; region <= Statue::REGIONS; ++region) show_region(region);
     for (int color = 1; color <= Statue::COLORS; ++color)
         scene.set(brush_ + "_color" + std::to_string(color), alp, color == board.brush);
