@@ -141,10 +141,11 @@ class Reader {
         }
     }
 
-    /// What has no picture of its own takes clicks over that size, around its place.
+    /// What has no picture of its own takes clicks over that size, around its place. With a rect it
+    /// is only the size of the outline that may be seen there.
     void size(Object& object, const pugi::xml_node& node, const pugi::xml_attribute& attribute) {
         numbers<2>(object, node, attribute, {width, height});
-        if (object.kind != Kind::group) return;
+        if (object.kind != Kind::group || node.attribute("rect")) return;
         const double w = object[width], h = object[height];
         object.properties.write(width, 0);
         object.properties.write(height, 0);

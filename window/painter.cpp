@@ -71,9 +71,11 @@ StandIn stand_in_for(const Object& object) {
     return bears_caption(object) ? StandIn::button : StandIn::box;
 }
 
-/// The outline of what is missing is as large as the place that takes it.
+/// The outline of what is missing is as large as the place that takes it, unless that has a size of
+/// its own.
 Rect picture_area(const Object& object) {
-    return object.kind == Kind::group ? Scene::input_area(object) : Scene::drawn_area(object);
+    const Rect drawn = Scene::drawn_area(object);
+    return object.kind == Kind::group && drawn.empty() ? Scene::input_area(object) : drawn;
 }
 
 /// As large as fits in, in the middle.

@@ -42,7 +42,8 @@ class PlacesOfUse : public ChapterTest, public testing::WithParamInterface<const
     /// The first point of it, if any, at which a click goes astray.
     std::optional<engine::Vec> silent_point(const engine::Object& place) {
         constexpr int GRAIN = 10;
-        const engine::Rect area = engine::Scene::input_area(place);
+        const engine::Rect sized = engine::Scene::drawn_area(place),
+                           area = sized.empty() ? engine::Scene::input_area(place) : sized;
         const auto drawn = window::draw({outline(place), int(area.w / GRAIN), int(area.h / GRAIN)},
                                         game.engine.folders.assets);
         for (int y = 0; y < drawn->h; ++y)
