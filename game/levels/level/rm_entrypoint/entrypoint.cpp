@@ -254,14 +254,14 @@ void RmEntrypoint::house_door() {
     in_zone("housedoor");
     step("get_casket")
         .comes(Step::Comes::at_start)
-        .begins(remove({"spr_entrypoint_casket"}))
+        .begins(remove({"spr_entrypoint_casket", "obj_housedoor_bbt_shut"}))
         .acts({film("zz_housedoor", "vid_housedoor_doorfreeze_341", "aud_doorfreeze_341",
                     {.in = 0.5, .stays = true}),
-               change(reveal({"spr_entrypoint_tr_ice"})), close_zone(),
+               change(reveal({"spr_entrypoint_doorman_cross"})), close_zone(),
                film(name, "vid_entrypoint_grumpy_street_esc", "aud_grumpy_street_esc")})
         .brings([this] { interface.WidgetAdd(InterfaceWidget_Cube, -999); })
-        .ends(reveal({"spr_entrypoint_tr_ice", "spr_entrypoint_doorman_cross"}),
-              remove({"vid_housedoor_doorfreeze_341"}), attach(HUNGRY, "zz_housedoor"))
+        .ends(reveal({"spr_entrypoint_doorman_cross"}), remove({"vid_housedoor_doorfreeze_341"}),
+              attach(HUNGRY, "zz_housedoor"))
         // The box is reached by its button. Hints need a gate to it, which nobody sees.
         .opens(enable({"gmg_entrypoint_casket"}), show({"gfx_housedoor_cake_zone"}))
         .then(enter("gzz_entrypoint_housedoor"), tip("deploy"));
@@ -282,10 +282,11 @@ void RmEntrypoint::house_door() {
 
     step("use_thermos")
         .refuses({hear("aud_goodfeez_static_66"), again(FED)})
-        .begins(remove({FED, "spr_entrypoint_doorman_fed"}))
+        .begins(remove({FED}), swap("spr_entrypoint_doorman_fed", "spr_entrypoint_tr_ice"))
         .acts({hear("aud_elf_free_102"),
                film("zz_housedoor", "vid_housedoor_elf_free_102", "", {.stays = true}),
-               change(reveal({"spr_housedoor_elf", "spr_housedoor_ice"})), close_zone()})
+               close_zone()})
+        .ends(reveal({"spr_housedoor_elf", "spr_housedoor_ice"}))
         .left_open()
         .leads_to({"dlg_entrypoint_goody"});
     step("dlg_entrypoint_goody")
@@ -297,12 +298,11 @@ void RmEntrypoint::house_door() {
         .leads_to({"get_elf"});
     step("get_elf")
         .item("")
-        .begins(remove({"vid_housedoor_elf_free_102"}),
-                reveal({"spr_housedoor_elf", "spr_housedoor_ice"}))
+        .begins(remove({"vid_housedoor_elf_free_102"}))
         .acts({fly("spr_housedoor_elf", COMPANIONS_PLACE),
                mark({"dlg_entrypoint_goody", "use_thermos"})})
         .brings([this] { interface.SimonAdd(); })
-        .ends(remove({"spr_housedoor_elf"}))
+        .ends(remove({"spr_housedoor_elf"}), show({"obj_housedoor_bbt_fed"}))
         .then([this] { interface.SimonReturn(); }, tip("goody"));
 }
 
@@ -360,9 +360,9 @@ void RmEntrypoint::snowman() {
     const Requirements dressed = {"use_coal", "use_bucket"};
     const std::string left = "anm_snowman_anm_arm_l", right = "anm_snowman_anm_arm_r";
     const Act hands_over = if_last(dressed, {play(left, "arm_l")});
-    const Change held_out =
-        when(dressed, {pose(left, "arm_l"), swap("spr_entrypoint_tr_arm", "spr_entrypoint_tr_hand"),
-                       reveal({"spr_entrypoint_tr_snowflake2"})});
+    const Change held_out = when(
+        dressed, {pose(left, "arm_l"), swap("spr_entrypoint_tr_arm", "spr_entrypoint_tr_hand"),
+                  reveal({"spr_entrypoint_tr_snowflake2"}), remove({"obj_snowman_bbt_hands"})});
     const Change snowflake = when(dressed, {show({"spr_snowman_snowflake2"})});
     step("use_coal")
         .plays("anm_snowman_anm_coal", "use_coal", "aud_coal")
@@ -381,7 +381,8 @@ void RmEntrypoint::snowman() {
         .plays("anm_snowman_anm_button", "use_button", "aud_buttons")
         .plays(right, "arm_r")
         .ends(swap("spr_entrypoint_tr_arm2", "spr_entrypoint_tr_hand2"),
-              reveal({"spr_entrypoint_tr_paperdove", "spr_entrypoint_tr_button"}))
+              reveal({"spr_entrypoint_tr_paperdove", "spr_entrypoint_tr_button"}),
+              remove({"obj_snowman_bbt_other_hand"}))
         .opens(show({"spr_snowman_paperdove"}));
     step("get_paperdove").ends(pose(right, "arm_r1", 0), remove({"spr_entrypoint_tr_paperdove"}));
 }
