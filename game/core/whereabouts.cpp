@@ -73,7 +73,8 @@ void Whereabouts::GotoRoom(const std::string& to, bool dontsave) {
 }
 
 std::string Whereabouts::GetWayBack() const {
-    return places_.size() < 2 ? "rm_menu" : places_[places_.size() - 2];
+    if (places_.size() > 1) return places_[places_.size() - 2];
+    return common.is_inmenunow() ? "rm_menu" : GetMapRoom();
 }
 
 void Whereabouts::GoBack() {

@@ -14,6 +14,8 @@
 #include "game/rules/puzzles.h"
 #include "game/rules/zones.h"
 
+#include <utility>
+
 namespace game {
 
 namespace {
@@ -88,6 +90,10 @@ bool IntComplexInv::holds(Vec point) const {
 }
 
 void IntComplexInv::Show(const std::string& close_up) {
+    if (IsOnScreen()) {
+        next_ = close_up;
+        return Hide();
+    }
     if (state_ != State::hidden) return;
     state_ = State::showing;
     current_ = close_up;
@@ -151,6 +157,7 @@ void IntComplexInv::close() {
         state_ = State::hidden;
         current_.clear();
         run_hooks(close_up, "Close", "_close");
+        if (!next_.empty()) Show(std::exchange(next_, {}));
     });
     motion.animate(close_up, scale_xy, {{0, 0, 1, 1}, {TIME, 0, 0, 0}});
     run_hooks(close_up, "PreClose", "_preclose");

@@ -15,7 +15,8 @@ class IntComplexInv : public Widget {
     /// that is open.
     void ShowComplexItem(const std::string& item);
 
-    // `close_up` is "inv_complex_<item>". While one opens or closes, neither does anything.
+    // `close_up` is "inv_complex_<item>". One that is open makes way for it. While one opens or
+    // closes, neither does anything.
     void Show(const std::string& close_up);
     void Hide();
 
@@ -35,6 +36,7 @@ class IntComplexInv : public Widget {
 
     enum class State { hidden, showing, shown, hiding } state_ = State::hidden;
     std::string current_; // "" while hidden
+    std::string next_;    // opens when this one has closed
 };
 
 } // namespace game

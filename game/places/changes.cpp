@@ -64,11 +64,8 @@ Change open_ways(Objects gates, std::string not_yet) {
             },
             [=](const Services& s) {
                 shown.prepare(s);
-                for (const std::string& gate : gates) {
-                    add_early(s, gate);
-                    on_click(s, EARLY + gate, [&s, not_yet] { s.remarks.ShowBbt(not_yet); },
-                             {.shape = CURSOR_DEFAULT});
-                }
+                for (const std::string& gate : gates)
+                    add_early(s, gate, [&s, not_yet] { s.remarks.ShowBbt(not_yet); });
             }};
 }
 

@@ -23,13 +23,22 @@ void add_ring(const Services& services, const std::string& object) {
     scene.set(ring, {{width, size}, {height, size}, {alp, 0}, {input, 0}});
 }
 
-void add_early(const Services& services, const std::string& place) {
+void add_early(const Services& services, const std::string& place, Action says) {
     engine::Scene& scene = services.scene;
     const engine::Object* seen = scene.find(place);
     if (!seen) return;
     scene.create(EARLY + place, Kind::group, seen->parent->name);
     scene.write(EARLY + place, seen->properties);
-    scene.set(EARLY + place, {{visible, 0}, {input, 1}, {pos_z, -1}});
+    const engine::Rect area = engine::Scene::input_area(*seen);
+    scene.set(EARLY + place, {{visible, 0},
+                              {input, 1},
+                              {pos_z, -1},
+                              {inputrect_init, 1},
+                              {inputrect_x, area.x},
+                              {inputrect_y, area.y},
+                              {inputrect_w, area.w},
+                              {inputrect_h, area.h}});
+    if (says) on_click(services, EARLY + place, std::move(says), {.shape = CURSOR_DEFAULT});
 }
 
 void on_hover(const Services& services, const std::string& object, Hover hover) {

@@ -20,9 +20,9 @@ void add_light(const Services& services, const std::string& object,
 void add_ring(const Services& services, const std::string& object);
 
 /// What is painted before it opens answers all the same: at its place lies "early_<place>", behind
-/// all else that can be clicked there.
+/// all else that can be clicked there. A click does what it will do there later, or else `says`.
 inline const std::string EARLY = "early_";
-void add_early(const Services& services, const std::string& place);
+void add_early(const Services& services, const std::string& place, Action says = {});
 
 void on_hover(const Services& services, const std::string& object, Hover hover = {});
 /// The same for a thing that takes clicks from now on.

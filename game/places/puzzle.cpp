@@ -5,6 +5,7 @@
 #include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/places/changes.h"
+#include "game/places/hover.h"
 #include "game/rules/hint_table.h"
 #include "game/rules/locks.h"
 #include "game/rules/puzzle_overlay.h"
@@ -50,7 +51,10 @@ void Puzzle::open_place() {
 /// Once, when the last thing that it needed is done, now or in an earlier session.
 bool Puzzle::unlock() {
     if (!playable() || std::exchange(unlocked_, true)) return false;
-    if (!setting_.needs.empty()) make({enable({hint.find(win_step())->use_place})}, *this);
+    if (!setting_.needs.empty()) {
+        const std::string& board = hint.find(win_step())->use_place;
+        make({remove({EARLY + board}), enable({board})}, *this);
+    }
     if (lies_over())
         overlay.mmgZoomInit(win_step(), setting_.sound_in, setting_.sound_out,
                             setting_.opens == Opens::with_zone);

@@ -253,19 +253,41 @@ void Steps::prepare_all() {
     for (const After& other : elsewhere_)
         for (const Changes* changes : {&other.ends_, &other.opens_}) prepare(*changes, *this);
     for (const Puzzle* puzzle : puzzles_)
-        if (!puzzle->setting_.needs.empty())
-            scene.set(hint.find(puzzle->win_step())->use_place, input, 0);
+        if (!puzzle->setting_.needs.empty()) close_board(*puzzle);
 }
 
 /// Hidden alone does not keep a click away.
 void Steps::close_hidden() {
     for (const Step& step : steps_) {
         const std::string place = clicked(step);
+        const std::string remark = "early_" + short_name(step.name_);
         if (scene.get(place, visible) == 0)
             scene.set(place, input, 0);
-        else if (step.is_use() && scene.get(place, input) == 0)
+        else if (scene.get(place, input) != 0)
+            continue;
+        else if (step.is_use())
             add_early(*this, place); // it tells what it needs
+        else if (engine.texts.has("bbt_" + remark))
+            add_early(*this, place, [this, remark] { remarks.Reply(remark); });
     }
+}
+
+/// Until it is complete it can be seen, and tells what it waits for.
+void Steps::close_board(const Puzzle& puzzle) {
+    const std::string board = hint.find(puzzle.win_step())->use_place;
+    scene.set(board, input, 0);
+    add_early(*this, board, [this, &puzzle] { tell_what_it_waits_for(puzzle); });
+}
+
+void Steps::tell_what_it_waits_for(const Puzzle& puzzle) {
+    const std::string remark = "early_" + puzzle.name_;
+    if (engine.texts.has("bbt_" + remark)) return remarks.Reply(remark);
+    const Requirements& needs = puzzle.setting_.needs;
+    const auto next = std::ranges::find_if_not(
+        needs, [this](const std::string& step) { return progress.IsEventDone(step); });
+    const bool carries = std::ranges::any_of(
+        needs, [this](const std::string& step) { return smart_hint.IsOpen(*hint.find(step)); });
+    if (next != needs.end()) remarks.ReplyNeed(short_name(*next), carries);
 }
 
 std::string Steps::clicked(const Step& step) const {
@@ -376,7 +398,8 @@ void Steps::bring(const Step& step) {
 void Steps::begin(const Step& step) {
     if (const HintRecord* record = step.record_) {
         const std::string& place = record->use_place;
-        for (const std::string& other : {record->get_obj + "_shadow", EARLY + place})
+        for (const std::string& other :
+             {record->get_obj + "_shadow", EARLY + record->get_obj, EARLY + place})
             if (scene.exists(other)) scene.remove(other);
         if (place.starts_with("gfx_")) // a step that is left open may have to be made again
             make({step.left_open_ ? hide({place}) : remove({place})}, *this);

@@ -18,7 +18,8 @@
 // - "clk_drawer" is a click on "gfx_<place>_clk_drawer_zone".
 // What a step shows or opens is closed until then. A click where something is used tells what kind
 // of thing is wanted there: the text "bbt_need_smallaxe". A place that is seen from the start,
-// since another step only enables it, tells it as early.
+// since another step only enables it, tells it as early, and so does a board that waits for a
+// piece; a thing to click or to take says "bbt_early_drawer" until then, if there is such a text.
 #pragma once
 
 #include "game/core/module.h"
@@ -189,6 +190,8 @@ class Steps : public Place {
     void bind_all();
     void prepare_all();
     void close_hidden();
+    void close_board(const Puzzle& puzzle);
+    void tell_what_it_waits_for(const Puzzle& puzzle);
     void arrive(bool unseen);
     void make_itself(const Step& step);
     void take_used(const Step& step);

@@ -4,11 +4,13 @@
 #include "game/core/subroom.h"
 #include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
+#include "game/places/hover.h"
 #include "game/presentation/port.h"
 #include "game/presentation/remarks.h"
 #include "game/presentation/sound.h"
 #include "game/rules/hint_table.h"
 #include "game/rules/progress.h"
+#include "game/rules/smart_hint.h"
 
 #include <algorithm>
 
@@ -30,34 +32,65 @@ void ItemUse::UseItem(const std::string& item) {
     if (item == COMPANION) interface.SimonWrongApply();
 }
 
+namespace {
+
+/// "inv_bell1" and "inv_bell2", which nobody can tell apart.
+bool are_alike(std::string_view one, std::string_view other) {
+    constexpr char DIGITS[] = "0123456789";
+    return one.substr(0, one.find_last_not_of(DIGITS) + 1) ==
+           other.substr(0, other.find_last_not_of(DIGITS) + 1);
+}
+
+} // namespace
+
 /// The step that this item serves here, or the place behind this gate in which it serves one.
 bool ItemUse::make_step(const std::string& item) {
     for (const auto& [step, record] : hint.all()) {
-        if (record.type != "use" || record.inv_obj != item || progress.CheckRequirements({step}))
+        if (record.type != "use" || !are_alike(record.inv_obj, item) ||
+            progress.CheckRequirements({step}))
             continue;
-        if (go_closer(item, record)) return true;
-        const bool in_minigame = record.zz.starts_with("mg_");
-        if (dropped_on(item, record.use_place, record.zz, !record.zz.empty() && !in_minigame)) {
-            const std::string owner = in_minigame                        ? record.zz
-                                      : record.room == "inv_complex_inv" ? "level_inv"
-                                                                         : record.room;
-            remarks.EndReply();
-            engine.calls.call(owner, step, {item});
-            calm(item);
-            return true;
-        }
+        if (record.inv_obj == item && go_closer(item, record)) return true;
+        if (!fell_on_place(item, record)) continue;
+        const std::string served = step_served(item, step);
+        if (served.empty()) continue;
+        const std::string owner = record.zz.starts_with("mg_")       ? record.zz
+                                  : record.room == "inv_complex_inv" ? "level_inv"
+                                                                     : record.room;
+        remarks.EndReply();
+        engine.calls.call(owner, served, {hint.find(served)->inv_obj});
+        calm(item);
+        return true;
     }
     return false;
 }
 
-/// From the gate on which it was dropped into the place where he can use it.
+/// Of things that look alike either fits either place. It is filled by its own if the player has
+/// that, too; else the dropped one finds its place beside it.
+std::string ItemUse::step_served(const std::string& item, const std::string& step) const {
+    const HintRecord& place = *hint.find(step);
+    if (place.inv_obj == item || smart_hint.IsOpen(place)) return step;
+    for (const auto& [other, record] : hint.all())
+        if (record.type == "use" && record.inv_obj == item && record.zz == place.zz &&
+            smart_hint.IsOpen(record) && !progress.CheckRequirements({other}))
+            return other;
+    return "";
+}
+
+/// From the gate on which it was dropped, or from the thing of the inventory, into the place where
+/// he can use it.
 bool ItemUse::go_closer(const std::string& item, const HintRecord& use) {
-    if (!interface.GetCurrentComplexInv().empty() || !ApplyCheck(item, use.zz_gate, false) ||
+    if (use.zz == whereabouts.GetNearest() || !fell_on_way(item, use) ||
         scene.get(use.use_place, input) == 0)
         return false;
     if (item == COMPANION) interface.SimonWrongApply(); // he is carried no further
-    if (use.zz.starts_with("mg_")) whereabouts.GotoRoom(use.zz);
-    if (use.zz.starts_with("zz_")) whereabouts.GotoSubRoom(use.zz);
+    if (use.zz == BOX_ROOM)
+        whereabouts.GotoRoom(use.zz, true);
+    else if (use.zz.starts_with("mg_"))
+        whereabouts.GotoRoom(use.zz);
+    else if (use.zz.starts_with("zz_"))
+        whereabouts.GotoSubRoom(use.zz);
+    else
+        interface.ComplexInvShow(use.zz);
     return true;
 }
 
@@ -84,14 +117,19 @@ bool ItemUse::react_to_wrong_use(const std::string& item) {
     return true;
 }
 
-/// A right idea whose time has not come: "bbt_early_soup" tells what is missing.
+/// A right idea whose time has not come: "bbt_early_soup" tells what is missing. A way that is shut
+/// says what it says to a click.
 bool ItemUse::react_to_early_use(const std::string& item) {
     for (const auto& [step, record] : hint.all()) {
-        const std::string remark = "early_" + short_name(step);
-        if (record.type != "use" || record.inv_obj != item || !engine.texts.has("bbt_" + remark) ||
-            progress.CheckRequirements({step}) || !fell_near(item, record))
+        if (record.type != "use" || record.inv_obj != item || progress.CheckRequirements({step}))
             continue;
-        remarks.Reply(remark);
+        const std::string remark = "early_" + short_name(step), shut_way = EARLY + record.zz_gate;
+        if (engine.texts.has("bbt_" + remark) && fell_near(item, record))
+            remarks.Reply(remark);
+        else if (scene.exists(shut_way) && ApplyObj(item, shut_way, false))
+            scene.get(shut_way, On::mouse_down)({shut_way});
+        else
+            continue;
         if (item == COMPANION) interface.SimonWrongApply();
         calm(item);
         return true;
@@ -101,13 +139,28 @@ bool ItemUse::react_to_early_use(const std::string& item) {
 
 // -- where it fell
 
-/// On the place, whether it is open or not, or on the way into its zone.
+/// Also on the thing of the inventory that he has open, and that has the place inside it.
+bool ItemUse::fell_on_place(const std::string& item, const HintRecord& use) const {
+    const bool in_zone = !use.zz.empty() && !use.zz.starts_with("mg_");
+    return dropped_on(item, use.use_place, use.zz, in_zone) ||
+           (use.zz == whereabouts.GetNearest() && fell_on_way(item, use) &&
+            scene.get(use.use_place, input) != 0);
+}
+
+/// On the place, whether it is open or not, or on what leads there.
 bool ItemUse::fell_near(const std::string& item, const HintRecord& use) const {
+    if (fell_on_way(item, use)) return true;
     const std::string close_up = interface.GetCurrentComplexInv();
     if (!close_up.empty()) return close_up == use.zz && engine.pointer.overlap(item, use.use_place);
-    const bool in_zone = use.zz.starts_with("zz_");
-    return ApplyObj(item, use.use_place, in_zone) ||
-           (in_zone && ApplyCheck(item, use.zz_gate, false));
+    return ApplyObj(item, use.use_place, use.zz.starts_with("zz_"));
+}
+
+/// On a gate of the room, or on a thing of the inventory that has the place inside it: that lies in
+/// reach wherever he is.
+bool ItemUse::fell_on_way(const std::string& item, const HintRecord& use) const {
+    const std::string holder = use.zz == BOX_ROOM ? BOX_ITEM : use.zz_gate;
+    if (prefix(holder) == "inv") return engine.pointer.dropped_on(item, holder);
+    return interface.GetCurrentComplexInv().empty() && ApplyCheck(item, holder, false);
 }
 
 /// In an open close-up only its own places count, elsewhere those of the room or of its open zone.

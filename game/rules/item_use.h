@@ -49,12 +49,15 @@ class ItemUse : public Module {
 
   private:
     bool make_step(const std::string& item);
+    std::string step_served(const std::string& item, const std::string& step) const;
     bool go_closer(const std::string& item, const HintRecord& use);
     bool react_to_wrong_use(const std::string& item);
     bool react_to_early_use(const std::string& item);
     bool dropped_on(const std::string& item, const std::string& place, const std::string& zz,
                     bool in_zone) const;
+    bool fell_on_place(const std::string& item, const HintRecord& use) const;
     bool fell_near(const std::string& item, const HintRecord& use) const;
+    bool fell_on_way(const std::string& item, const HintRecord& use) const;
     void calm(const std::string& item);
 
     std::set<std::string> blocked_by_;

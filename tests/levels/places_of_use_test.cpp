@@ -39,6 +39,19 @@ class PlacesOfUse : public ChapterTest, public testing::WithParamInterface<const
         settle(); // somebody may move as he comes
     }
 
+    /// They may lie too far apart to be seen at once: then he scrolls with the thing in his hand.
+    void drop_in_inventory(const std::string& thing, const std::string& holder) {
+        level().interface.InventoryOpen();
+        level().interface.InventoryShowObject(thing);
+        rest();
+        const engine::Vec from = game.engine.pointer.reach(thing).value_or(engine::Vec{});
+        game.engine.mouse_down(from);
+        level().interface.InventoryShowObject(holder);
+        rest();
+        game.engine.mouse_move(scene.place(holder));
+        game.engine.mouse_up(scene.place(holder));
+    }
+
     /// The first point of it, if any, at which a click goes astray.
     std::optional<engine::Vec> silent_point(const engine::Object& place) {
         constexpr int GRAIN = 10;
@@ -101,6 +114,44 @@ TEST_P(PlacesOfUse, tell_what_is_missing_when_the_right_thing_comes_too_early) {
                   "bbt_early_" + short_name(step));
         EXPECT_FALSE(done(step));
     }
+}
+
+/// From a room, from a zone and from another close-up: what is dropped on the thing that has its
+/// place inside it leads there.
+TEST_P(PlacesOfUse, open_when_the_right_thing_falls_on_what_holds_them) {
+    const std::vector<std::string> story = level().tables.progress_names;
+    std::string other_close_up;
+    int tried = 0;
+    for (const std::string& step : story) {
+        const HintRecord* found = level().hint.find(step);
+        if (!found || found->type != "use" || found->inv_obj == COMPANION) continue;
+        const HintRecord use = *found;
+        const std::string holder = use.zz == BOX_ROOM ? BOX_ITEM : use.zz_gate;
+        if (prefix(holder) != "inv") continue;
+        do_steps_before(step);
+        reload();
+        settle();
+        if (scene.get(use.use_place, input) == 0) continue; // something else comes first
+        const std::string room = level().room.GetCurrent();
+        if (++tried % 3 == 1)
+            for (const std::string& gate : scene.children(room))
+                if (prefix(gate) == "gzz" && scene.get(gate, input) != 0)
+                    level().whereabouts.Gate_MDown(gate);
+        if (tried % 3 == 2 && scene.exists("hub_int_inventory_" + piece(other_close_up, 3)))
+            level().interface.ComplexInvShow(other_close_up);
+        settle();
+        const std::string before = level().whereabouts.GetNearest();
+        drop_in_inventory(use.inv_obj, holder);
+        settle();
+        if (before == use.zz) { // he looks at it already: then that is its place
+            EXPECT_TRUE(done(step)) << step;
+            continue;
+        }
+        EXPECT_EQ(level().whereabouts.GetNearest(), use.zz) << step;
+        EXPECT_EQ(level().whereabouts.GetWayBack(), room) << step;
+        if (prefix(use.zz) == "inv") other_close_up = use.zz;
+    }
+    EXPECT_GT(tried, 5);
 }
 
 INSTANTIATE_TEST_SUITE_P(Chapters, PlacesOfUse, testing::Values("level", "levelext"),
