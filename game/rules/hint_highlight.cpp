@@ -27,7 +27,9 @@ void draw_hint_ring(engine::Scene& scene, const std::string& holder, double size
 
 Vec where_to_click(const engine::Engine& engine, const std::string& target) {
     constexpr int TRIES = 4;
-    return engine.pointer.reach(target, TRIES).value_or(engine.scene.place(target));
+    const Vec at = engine.scene.place(target);
+    const engine::Object* there = engine.pointer.hit(at);
+    return there && there->name == target ? at : engine.pointer.reach(target, TRIES).value_or(at);
 }
 
 void HintHighlight::HintShowAnm(const std::string& target, bool in_close_up) {

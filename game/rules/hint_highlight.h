@@ -11,8 +11,8 @@ namespace game {
 /// Round what a hint means: sparks alone are lost on snow and in lamplight.
 void draw_hint_ring(engine::Scene& scene, const std::string& holder, double size);
 
-/// In the middle of the thing, or where nothing lies over it: a click has to reach what a hint
-/// means.
+/// Where the thing lies, be it off the middle of what takes the click, or else where nothing lies
+/// over it: a click has to reach what a hint means.
 Vec where_to_click(const engine::Engine& engine, const std::string& target);
 
 class HintHighlight : public Module {
