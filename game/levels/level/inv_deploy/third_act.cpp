@@ -96,12 +96,12 @@ void MainItems::toy_truck() {
     step("use_nippers_childrenstruck")
         .plays(truck, "use_nippers", "aud_use_nippers_childrenstruck")
         .plays(truck, "open_cap")
-        .ends(set("inv_childrenstruck_back", visible, 0), reveal({"inv_childrenstruck_tr1"}))
+        .ends(swap("inv_childrenstruck_back", "inv_childrenstruck_tr1"))
         .opens(show({"spr_childrenstruck_stovepart"}));
     step("get_stovepart")
         .comes(Step::Comes::at_start)
         .plays(truck, "close_cap", "aud_truck_close")
-        .ends(remove({truck, "inv_childrenstruck_tr1"}), set("inv_childrenstruck_back", visible, 1))
+        .ends(remove({truck}), swap("inv_childrenstruck_tr1", "inv_childrenstruck_tr2"))
         .opens(when({"get_truck"}, {}, {show({"spr_childrenstruck_truck"})}));
     step("get_truck");
 }
