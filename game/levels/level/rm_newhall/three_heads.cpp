@@ -92,7 +92,9 @@ void ThreeHeads::sound_note(int note) {
 
 /// The one on their collar wakes them all.
 void ThreeHeads::ring_bell() {
-    if (begin_move()) reset([this] { moved(); });
+    if (!begin_move()) return;
+    sound.SoundSfx("aud_clk_bell");
+    reset([this] { moved(); });
 }
 
 /// The wait for the skip begins anew, too.
