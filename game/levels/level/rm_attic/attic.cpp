@@ -101,7 +101,7 @@ void RmAttic::angry_oven() {
         .plays(oven, "prot", "aud_use_ovencookies_attic")
         .plays("anm_angryoven_anm_box", "box_open")
         .ends(pose(oven, "prot1", 0), swap("anm_attic_oven", "spr_attic_oven_fed"),
-              swap("spr_attic_box_shut", "spr_attic_box"),
+              swap("spr_attic_box_shut", "spr_attic_box"), remove({"obj_angryoven_bbt_chest"}),
               reveal({"spr_attic_newbutton2", "spr_attic_dragon1", "spr_attic_abigailletter2",
                       "spr_angryoven_newbutton2", "spr_angryoven_dragon1"}))
         .opens(show({"gfx_angryoven_stovepart_zone", "spr_angryoven_abigailletter2"}));
@@ -165,7 +165,10 @@ void RmAttic::railway() {
     in_room();
     after("win_train", hide({tunnel}), remove({"spr_attic_goody"}))
         .opens(show({"gfx_attic_clk_trainelfreturn_zone"}));
-    step("clk_trainelfreturn").on_opening().companion_returns();
+    step("clk_trainelfreturn")
+        .on_opening()
+        .ends(show({"obj_attic_bbt_railway"}))
+        .companion_returns();
 }
 
 const bool known = Modules::at<RmAttic>("assets/levels/level/rm_attic/mod_attic");

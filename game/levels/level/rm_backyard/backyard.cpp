@@ -193,7 +193,7 @@ void RmBackyard::snow_path() {
     puzzle("snowpath", snow_path_,
            {.needs = {"use_map"}, .opens = Puzzle::Opens::on_click, .own_win_sound = true})
         .acts({wait(0.5)})
-        .ends(remove({"spr_backyard_drift"}))
+        .ends(remove({"spr_backyard_drift", "obj_snowpath_bbt_drift"}))
         .opens(open_ways({"grm_backyard_chapel"}, "backyard_drifted_path"),
                glow("grm_backyard_chapel"));
 }

@@ -59,12 +59,14 @@ void RmFloor::bear() {
     const std::string bear = "anm_bear_anim";
     step("use_pretzel")
         .plays(bear, "get_pretzel", "aud_use_pretzel_floor")
-        .ends(reveal({"spr_floor_amuletelf7"}), pose(bear, "end_get_pretzel", 0))
+        .ends(swap("anm_floor_bear_hungry", "spr_floor_bear_gives"),
+              reveal({"spr_floor_amuletelf7"}), pose(bear, "end_get_pretzel", 0))
         .opens(show({"spr_bear_amuletelf7"}));
     step("get_amuletelf7")
         .comes(Step::Comes::at_start)
         .plays(bear, "ask_bear", "aud_anim_bear")
-        .ends(pose(bear, "idle_bear_bear", 0))
+        .ends(swap("spr_floor_bear_gives", "spr_floor_bear_lonely"),
+              pose(bear, "idle_bear_bear", 0))
         .opens(show({"gfx_bear_beargirl_zone"}))
         .then(say("need_beargirl"));
 
@@ -72,7 +74,8 @@ void RmFloor::bear() {
     step("use_beargirl")
         .begins(reveal(under_the_cloth))
         .plays(bear, "get_bear", "aud_use_beargirl_floor")
-        .ends(swap("anm_floor_bear_hungry", "spr_floor_bear_glad"), remove({"spr_floor_cloth"}),
+        .ends(swap("spr_floor_bear_lonely", "spr_floor_bear_glad"),
+              remove({"spr_floor_cloth", "obj_bear_bbt_cloth"}), show({"obj_bear_bbt_fed"}),
               reveal({"spr_floor_bear_girl", "spr_floor_funnyracoon", "spr_floor_dough"}))
         .opens(show(under_the_cloth));
     step("get_dough");

@@ -48,6 +48,7 @@ void RmNewyard::abigail() {
                                  {.voice = "aud_abigail_2_voc", .acts = {play(first, "give_key")}}},
                      .closing = {.acts = {play(first, "give_end")}, .gives = "get_housekey"}}),
                mark({"get_housekey"})})
+        .ends(show({"obj_newhalldoor_bbt_flap"}))
         .opens(show({"gfx_newyard_fullcasket_zone"}))
         .then(say("after_dlg_newyard_abigail31"));
     step("get_housekey").begins(reveal({"spr_newyard_housekey"}));
@@ -203,7 +204,8 @@ void RmNewyard::angels() {
     step("use_nimbus")
         .plays(hands, "use_nimb", "aud_use_nimbus_newyard")
         .ends(pose(hands, "use_nimb_end"), reveal({"spr_newyard_nimbus"}),
-              swap("spr_newyard_angel_shuthand", "spr_newyard_angel_openhand"))
+              swap("spr_newyard_angel_shuthand", "spr_newyard_angel_openhand"),
+              remove({"obj_angels_bbt_starfish"}))
         .opens(show({"spr_angels_balconyhandle", "spr_angels_seastar1"}))
         .leads_to({"get_seastar1", "get_balconyhandle"});
     step("get_balconyhandle");
@@ -211,7 +213,7 @@ void RmNewyard::angels() {
 
     step("use_newangel")
         .plays("anm_angels_anim_angels_angel", "use_angel", "aud_use_newangel_newyard")
-        .ends(swap("spr_newyard_cover", "spr_newyard_angel"))
+        .ends(swap("spr_newyard_cover", "spr_newyard_angel"), remove({"obj_angels_bbt_heart"}))
         .opens(enable({"spr_angels_oldbook2", "spr_angels_boytoy"}));
     step("get_oldbook2");
     step("get_boytoy");
