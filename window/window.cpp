@@ -101,15 +101,17 @@ void Window::fit() {
     if (state & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED)) return;
     Fit fit{engine_.platform.application_width};
     SDL_GetWindowBordersSize(window_.get(), &fit.top, &fit.left, &fit.bottom, &fit.right);
-    if (fit == std::exchange(fitted_, fit)) return;
+    // Wayland tells of neither borders nor panels. Elsewhere a desktop that draws no borders
+    // decides on the size itself, and SDL would believe that it had been given what it asked for.
+    const bool on_wayland = SDL_GetCurrentVideoDriver() == std::string("wayland");
+    if ((fit.top == 0 && !on_wayland) || fit == std::exchange(fitted_, fit)) return;
 
     SDL_Rect room{0, 0, 1366, 768};
     SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window_.get()), &room);
+    if (room.w == 0) SDL_GetDisplayUsableBounds(0, &room); // its monitor has been unplugged
     room = {room.x + fit.left, room.y + fit.top, room.w - fit.left - fit.right,
             room.h - fit.top - fit.bottom};
-    // Wayland tells of neither borders nor panels.
-    const double used = SDL_GetCurrentVideoDriver() == std::string("wayland") ? 0.9 : 1;
-    const double scale = used * std::min(room.w / fit.width, room.h / 768.0);
+    const double scale = (on_wayland ? 0.9 : 1) * std::min(room.w / fit.width, room.h / 768.0);
     const int w = static_cast<int>(fit.width * scale), h = static_cast<int>(768 * scale);
     SDL_SetWindowSize(window_.get(), w, h);
     SDL_SetWindowPosition(window_.get(), room.x + (room.w - w) / 2, room.y + (room.h - h) / 2);

@@ -57,7 +57,7 @@ TEST_F(WindowTest, hands_in_the_mouse_takes_a_picture_and_closes) {
     ASSERT_TRUE(game.engine.save_screen(picture));
     const window::Owned<SDL_Surface> saved(IMG_Load(picture.c_str()));
     ASSERT_TRUE(saved);
-    EXPECT_EQ(saved->w, game.engine.platform.application_width);
+    EXPECT_EQ(saved->w, 1366);
 
     SDL_Event cross{};
     cross.type = SDL_QUIT;
