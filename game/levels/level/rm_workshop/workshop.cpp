@@ -67,8 +67,7 @@ void RmWorkshop::peter() {
         .ends(swap("spr_workshop_diary", "spr_workshop_pillow_used"))
         .opens(show({"spr_piter_piterdiary"}))
         .leads_to({"get_piterdiary"});
-    step("get_piterdiary")
-        .ends(show({"obj_piter_bbt_piter_sleep", "obj_workshop_bbt_piter_sleep"}));
+    step("get_piterdiary");
     step("use_candy")
         .plays("anm_piter_anim_candy", "use_candy", "aud_use_candy_piter")
         .ends(swap("spr_workshop_closed_candyhouse", "spr_workshop_opened_candyhouse"),
