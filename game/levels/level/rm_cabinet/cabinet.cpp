@@ -88,11 +88,13 @@ void RmCabinet::work_table() {
               reveal({"spr_cabinet_butterfly", "spr_cabinet_photo1", "spr_cabinet_snowflake1",
                       "spr_worktable_butterfly", "spr_worktable_photo1"}),
               pose("anm_worktable_anm_open_cap", "open_cap_0", 0))
-        .opens(show({"spr_worktable_snowflake1"}));
+        .opens(show({"spr_worktable_snowflake1", "obj_worktable_bbt_in_chest"}));
     // They lie on each other.
     step("get_snowflake1").opens(enable({"spr_worktable_photo1"}));
-    step("get_photo1").opens(enable({"spr_worktable_butterfly"}));
-    step("get_butterfly");
+    step("get_photo1")
+        .ends(remove({"obj_worktable_bbt_in_chest"}))
+        .opens(enable({"spr_worktable_butterfly"}));
+    step("get_butterfly").ends(show({"obj_worktable_bbt_chest"}));
     step("get_balerina")
         .plays("anm_worktable_anm_rasp", "rasp_final", "aud_get_balerine")
         .ends(remove({"spr_cabinet_figurwomen1"}),

@@ -230,7 +230,7 @@ void RmEntrypoint::window() {
     in_zone("window");
     step("get_cone1")
         .ends(remove({"spr_entrypoint_tr_cone1"}))
-        .opens(show({"gfx_window_elf_window_zone"}));
+        .opens(enable({"gfx_window_elf_window_zone"}));
     step("use_elf_window")
         .acts({meanwhile({fade("anm_window_anm", 1, 0, 0.5)}),
                film("zz_window", "vid_window_openwindow_116", "aud_openwindow_116", {.in = 0.5}),
@@ -322,7 +322,7 @@ void RmEntrypoint::mailbox() {
         .opens(bring_to_light({"spr_mailbox_catfigurine", "spr_mailbox_note_small"}));
     step("get_catfigurine")
         .ends(remove({"spr_entrypoint_tr_catfigurine"}))
-        .opens(show({"gfx_mailbox_clk_mailboxpackage_zone"}));
+        .opens(enable({"gfx_mailbox_clk_mailboxpackage_zone"}));
     step("clk_mailboxpackage")
         .plays(cover, "open_box", "aud_open_cardboard_box")
         .ends(swap("spr_entrypoint_tr_box2", "spr_entrypoint_tr_box2_open"),

@@ -102,11 +102,11 @@ void RmHall::wreath() {
         .begins(remove({berries, "spr_hall_bunchofrowan"}))
         .plays(wreath, "use_click_bunchofrowan", "aud_clk_cone")
         .ends(pose("spr_hall_wreath", "use_click_bunchofrowan"),
-              remove({"spr_onthewall_balloons_idle"}), enable({"spr_onthewall_tape_idle"}))
+              remove({"spr_onthewall_balloons_idle"}))
         .opens(show({"gfx_onthewall_clk_balloons_zone"}));
     step("clk_balloons")
         .plays(wreath, "use_click_balloons", "aud_clk_cone")
-        .ends(pose("spr_hall_wreath", "use_click_balloons"))
+        .ends(pose("spr_hall_wreath", "use_click_balloons"), remove({"spr_onthewall_bow_idle"}))
         .opens(show({"gfx_onthewall_clk_bow_zone"}));
     step("clk_bow")
         .begins(remove({"spr_onthewall_bow_tr", "spr_hall_wreath_stuff"}))
@@ -124,6 +124,7 @@ void RmHall::wreath() {
     step("clk_snow")
         .plays(wreath, "use_click_snow", "aud_clk_bank_with_snow")
         .ends(loop(wreath, "end_christmaswreath"), set("spr_onthewall_book", input, 0),
+              remove({"obj_onthewall_bbt_wreath"}),
               swap("spr_hall_wreath", "spr_hall_christmaswreath"))
         .opens(enable({wreath}));
     step("get_christmaswreath")
