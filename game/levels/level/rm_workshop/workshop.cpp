@@ -182,6 +182,7 @@ void RmWorkshop::coat() {
                      .sound = "aud_outro_2lvl",
                      .voice = "aud_outro_2lvl_voc",
                      .subtitles = {{"srt_outro_2lvl_voc", 4.5, 6}}}),
+               call([this] { interface.HudSetVisible(false); }), // Jack speaks at once
                change(coat_is_gone), change(peter_is_gone), wait(0.5),
                talk({.dialog = "jack2",
                      .phrases = {{.voice = "aud_jack_frost_11_voc",
