@@ -85,6 +85,7 @@ void RmNewhall::star_box() {
     const std::string box = "anm_newfireplace_anm_box";
     const Requirements both = {"use_seastar1", "use_seastar2"};
     step("get_nimbus")
+        .ends(remove({"obj_newfireplace_bbt_box"}))
         .opens(show({"gfx_newfireplace_seastar1_zone", "gfx_newfireplace_seastar2_zone"}));
     for (const std::string n : {"1", "2"})
         step("use_seastar" + n)
