@@ -78,7 +78,8 @@ void RmAttic::drumming_hare() {
         .opens(show({"gfx_boxwithtoys_drumstick_zone"}));
     step("use_drumstick")
         .plays(hare, "anim_bunny2", "aud_use_drumstick_attic")
-        .ends(reveal({"spr_attic_drumstick", "spr_attic_hole", "spr_attic_clockworkmouse",
+        .ends(remove({"obj_boxwithtoys_bbt_doors"}),
+              reveal({"spr_attic_drumstick", "spr_attic_hole", "spr_attic_clockworkmouse",
                       "spr_attic_mosaicsun"}),
               pose(hare, "anim_bunny2_end", 0))
         .opens(show({"spr_boxwithtoys_clockworkmouse", "spr_boxwithtoys_mosaicsun"}));
