@@ -48,7 +48,10 @@ int code_of(SDL_Keycode key) {
     if (key >= SDLK_a && key <= SDLK_z) return 'A' + (key - SDLK_a);
     if (key >= SDLK_F1 && key <= SDLK_F12) return 112 + (key - SDLK_F1);
     const auto other = std::ranges::find(KEYS, key, &std::pair<SDL_Keycode, int>::first);
-    return other == KEYS.end() ? key : other->second;
+    if (other != KEYS.end()) return other->second;
+    // A full stop has the number of the game's Delete: what else can be written stands apart.
+    constexpr int WRITTEN = 256;
+    return key > ' ' && (key < '0' || key > '9') ? WRITTEN + key : key;
 }
 
 SDL_SystemCursor system_cursor(int number) {

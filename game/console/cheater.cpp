@@ -166,15 +166,18 @@ void Cheater::review_key(int code) {
     if (code == PAD_MINUS || code == MINUS) review_.ReviewMarkDown();
 }
 
-/// A chapter's first film ends with its first step.
+/// A chapter's first film ends with its first step. Who skips it wants no tips either.
 void Cheater::skip_video() {
     constexpr char GUARD[] = "tmr_cheater_skip_video";
     if (timers.IsRunning(GUARD)) return;
-    panel_.SkipVideo();
     constexpr char FIRST[] = "opn_entrypoint";
-    if (IsLdCheater_ && progress.has_record(FIRST) && !progress.IsEventDone(FIRST)) {
-        progress.SetEventDone(FIRST);
-        events.CallEventHandler(FIRST);
+    const bool begins = IsLdCheater_ && progress.has_record(FIRST) && !progress.IsEventDone(FIRST);
+    panel_.SkipVideo();
+    if (begins) {
+        if (!progress.IsEventDone(FIRST)) { // he came by another way, and saw no film
+            progress.SetEventDone(FIRST);
+            events.CallEventHandler(FIRST);
+        }
         engine.calls.call_if_offered("level", "TutorialDisable");
     }
     timers.StartTimer(GUARD, 1.5, {});

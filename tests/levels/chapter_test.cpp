@@ -127,6 +127,15 @@ TEST_F(NewPlayer, may_do_without_tips_or_without_the_lessons) {
     read("deploy");
 }
 
+TEST_F(NewPlayer, is_told_nothing_if_he_is_a_tester_who_skips_the_first_film) {
+    auto& edition = game.engine.configuration.edition;
+    edition.cheats = edition.editor = true;
+    level().profile.ProgressReset("std");
+    reload();
+    game.engine.key('S');
+    EXPECT_EQ(tips_left(), 0);
+}
+
 TEST_F(NewPlayer, is_told_nothing_that_his_mode_lacks) {
     Value& state = level().profile.state();
     for (const int mode : {1, 2}) {

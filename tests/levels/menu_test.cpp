@@ -52,6 +52,21 @@ TEST_F(MenuTest, however_the_film_ends_the_main_menu_opens_once) {
     }
 }
 
+TEST_F(MenuTest, a_tester_leaves_the_intro_at_any_time) {
+    auto& edition = game.engine.configuration.edition;
+    edition.cheats = edition.editor = true;
+    for (const double moment : {0.5, 4.0, 12.0}) { // two logos and the film
+        level().common.LevelSwitch("menu");
+        ASSERT_TRUE(shown("rm_intro"));
+        player.wait(moment);
+        game.engine.key('W');
+        ASSERT_TRUE(shown("rm_menu"));
+        player.wait(10);
+        EXPECT_TRUE(player.can_click("menu_but_play")) << "left after " << moment;
+        EXPECT_FALSE(game.engine.sounds.playing("assets/levels/common/audio/aud_preintro"));
+    }
+}
+
 TEST_F(MenuTest, a_link_is_shown_where_it_has_an_address_and_opens_it) {
     game.engine.configuration.set("forum_page", "https://example.org/forum");
     level().common.LevelSwitch("menu", "game");

@@ -6,7 +6,9 @@
 #include "window/loudspeaker.h"
 #include "window/window.h"
 
+#include <algorithm>
 #include <cstdlib>
+#include <vector>
 
 namespace {
 
@@ -64,6 +66,24 @@ TEST_F(WindowTest, hands_in_the_mouse_takes_a_picture_and_closes) {
     SDL_PushEvent(&cross);
     frames(1);
     EXPECT_TRUE(game.engine.closed());
+}
+
+TEST_F(WindowTest, only_a_key_of_its_own_passes_for_delete) {
+    game.engine.configuration.edition.cheats = true;
+    std::vector<int> codes;
+    const auto subscription = game.engine.bus.subscribe(
+        engine::message::CONSOLE_KEY,
+        [&](const auto&, const auto& record) { codes.push_back(record["code"]); });
+    constexpr int DELETE = 46;
+    for (const SDL_Keycode key : {SDLK_DELETE, SDLK_PERIOD, SDLK_a, SDLK_5}) {
+        SDL_Event event{};
+        event.type = SDL_KEYDOWN;
+        event.key.keysym.sym = key;
+        SDL_PushEvent(&event);
+    }
+    frames(1);
+    EXPECT_EQ(std::ranges::count(codes, DELETE), 1);
+    EXPECT_EQ(std::ranges::count(codes, 'A') + std::ranges::count(codes, '5'), 2);
 }
 
 TEST_F(WindowTest, a_button_released_elsewhere_costs_no_click) {

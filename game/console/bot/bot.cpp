@@ -32,7 +32,8 @@ double Bot::number(const std::string& setting, double absent) const {
 // -- start and stop
 
 void Bot::BotInit() {
-    dynamic_cast<BotGuide&>(*modules.load("assets/levels/bot")).Init(*this);
+    constexpr char GUIDE[] = "assets/levels/bot"; // only some stories need one
+    if (Modules::known(GUIDE)) dynamic_cast<BotGuide&>(*modules.load(GUIDE)).Init(*this);
     if (BOT_START > 0) BotForceStart();
 }
 

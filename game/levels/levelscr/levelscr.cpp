@@ -24,19 +24,20 @@ class ReplayLevel : public Module {
                              "rm_cabinetscr"};
         tables.progress_names = {"opn_masterscr"};
         tables.hunt = "rm_masterscr";
-        add("ho", {"opn_", "win_"});
-        add("mg", {"win_"});
+        const auto scenes = Modules::places("levelscr", "ho"),
+                   games = Modules::places("levelscr", "mg");
+        for (const auto& places : {scenes, games})
+            tables.room_names.insert(tables.room_names.end(), places.begin(), places.end());
+        add_steps("opn_", scenes);
+        add_steps("win_", scenes);
+        add_steps("win_", games);
         modules.load("assets/levels/levelscr/tips");
         common.LevelLoad("levelscr", "scr", room);
     }
 
-    /// All scenes or minigames that can be played again, each with its steps.
-    void add(const std::string& kind, const std::vector<std::string>& steps) {
-        for (const std::string& place : Modules::places("levelscr", kind)) {
-            tables.room_names.push_back(place);
-            for (const std::string& step : steps)
-                tables.progress_names.push_back(step + short_name(place));
-        }
+    void add_steps(const std::string& kind, const std::vector<std::string>& places) {
+        for (const std::string& place : places)
+            tables.progress_names.push_back(kind + short_name(place));
     }
 };
 

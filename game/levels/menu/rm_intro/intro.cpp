@@ -3,7 +3,9 @@
 #include "game/core/timers.h"
 #include "game/core/whereabouts.h"
 #include "game/places/sequence.h"
+#include "game/presentation/sound.h"
 
+#include <memory>
 #include <sstream>
 
 namespace game {
@@ -50,6 +52,12 @@ class RmIntro : public Place {
         begin();
     }
 
+    /// Testers need not see it to its end.
+    void PreClose() override {
+        intro_->skip();
+        sound.SoundSfx("");
+    }
+
   private:
     void begin() {
         if (engine.platform.name == "ios" && !engine.mobile.can_start)
@@ -68,7 +76,8 @@ class RmIntro : public Place {
         }));
         acts.push_back(wait(0.6));
         acts.push_back(unlock());
-        run(*this, std::move(acts), [this] { whereabouts.GotoRoom("rm_menu"); });
+        acts.push_back(call([this] { whereabouts.GotoRoom("rm_menu"); }));
+        intro_ = run(*this, std::move(acts));
     }
 
     void prepare(const Logo& logo) {
@@ -99,6 +108,8 @@ class RmIntro : public Place {
             motion.animate("spr_intro_logo_ce", alp,
                            {{0, 0, 0}, {26, 0, 0}, {26.5, 0, 1}, {31.5, 0, 1}, {32, 0, 0}});
     }
+
+    std::shared_ptr<Sequence> intro_ = std::make_shared<Sequence>();
 };
 
 const bool known = Modules::at<RmIntro>("assets/levels/menu/rm_intro/mod_intro");
