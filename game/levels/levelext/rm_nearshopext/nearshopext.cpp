@@ -28,7 +28,7 @@ class RmNearshopext : public Steps {
 
 void RmNearshopext::shop_door() {
     constexpr char DOOR[] = "anm_shopdoorext_anm_ice", SHUT[] = "spr_nearshopext_door_close",
-                   WAY_IN[] = "grm_nearshopext_shopext";
+                   AJAR[] = "spr_nearshopext_door_open", WAY_IN[] = "grm_nearshopext_shopext";
     const auto stage = [](int n) {
         return show({"gfx_shopdoorext_clk_shopdoorext" + std::to_string(n) + "_zone"});
     };
@@ -55,8 +55,9 @@ void RmNearshopext::shop_door() {
             .opens(stage(n + 1));
     step("clk_shopdoorext4")
         .plays(DOOR, "opendoor", "aud_open_door_to_shop")
-        .acts({close_zone(), fade(SHUT, 1, 0, 0.5)})
-        .ends(remove({SHUT}))
+        .acts({close_zone(), change(reveal({AJAR})),
+               together({fade(SHUT, 1, 0, 0.5), fade(AJAR, 0, 1, 0.5)})})
+        .ends(swap(SHUT, AJAR))
         .opens(show({WAY_IN}), glow(WAY_IN));
 }
 
