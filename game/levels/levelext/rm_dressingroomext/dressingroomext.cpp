@@ -105,7 +105,7 @@ void RmDressingroomext::carousel() {
                    "aud_use_mousefigureext1_dressingroomext")
             .acts({go_round})
             .ends(reveal({"spr_dressingroomext_mouse" + n}),
-                  when(mice, {pose(drum, "use_mouses_end", 0),
+                  when(mice, {pose(drum, "use_mouses_end", 0), remove({"obj_bustext_bbt_drawer"}),
                               reveal({"spr_dressingroomext_box_open",
                                       "spr_dressingroomext_coloredglassext4"})}))
             .opens(when(mice, {bring_to_light({"spr_bustext_coloredglassext4"})}));
@@ -150,7 +150,8 @@ void RmDressingroomext::wardrobe() {
         .hints([this] { lockpicks_.point_out(); })
         .acts({hear("aud_open_closet"), wait(0.3), fade(Lockpicks::ROOT, 1, 0, 0.5)})
         .plays(DOORS, "open_door")
-        .ends(remove({Lockpicks::ROOT, DOORS, "spr_dressingroomext_closed_wardrobe"}))
+        .ends(remove({Lockpicks::ROOT, DOORS, "obj_wardrobeext_bbt_doors",
+                      "spr_dressingroomext_closed_wardrobe"}))
         .opens(enable({"spr_wardrobeext_skiext", "spr_wardrobeext_piniatabatext"}),
                show({"gfx_wardrobeext_bearext_zone", "gfx_wardrobeext_penguinext_zone",
                      "gfx_wardrobeext_bunnyext_zone"}));
