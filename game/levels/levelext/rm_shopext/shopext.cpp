@@ -97,7 +97,9 @@ void RmShopext::pantry() {
     constexpr char DOOR[] = "anm_pantrydoorext_anm_door", HOLE[] = "fx_pantrydoorext_hole_fx",
                    FAIRY[] = "spr_pantrydoorext_fairy";
     in_zone("pantrydoorext");
-    step("get_penguinext").opens(show({"gfx_pantrydoorext_medalionpawext_zone"}));
+    step("get_penguinext")
+        .begins(remove({"obj_pantrydoorext_bbt_door"}))
+        .opens(show({"gfx_pantrydoorext_medalionpawext_zone"}));
     step("use_medalionpawext")
         .plays(DOOR, "use_medallion", "aud_use_medalionpawext_shopext")
         .ends(pose(DOOR, "end_medallion", 0),
@@ -106,6 +108,7 @@ void RmShopext::pantry() {
     step("get_wrenchext").opens(show({"gfx_pantrydoorext_clk_pantrydoorext_zone"}));
     step("get_flagext");
     step("clk_pantrydoorext")
+        .begins(remove({"obj_pantrydoorext_bbt_shutter"}))
         .acts({meanwhile({play("anm_pantrydoorext_anm_cleek_2", "cleek_2")})})
         .plays("anm_pantrydoorext_anm_cleek_1", "cleek_1", "aud_clk_pantrydoorext_shopext")
         .ends(pose("anm_pantrydoorext_anm_cleek_2", "cleek_2"),
@@ -129,6 +132,7 @@ void RmShopext::counter() {
     constexpr char DEER[] = "anm_counterext_anm_deer";
     in_zone("counterext");
     step("get_towerroofext")
+        .begins(remove({"obj_counterext_bbt_niches"}))
         .opens(show({"gfx_counterext_snowmaidenext1_zone", "gfx_counterext_snowmaidenext2_zone",
                      "gfx_counterext_snowmaidenext3_zone"}));
     step("use_deerext")
