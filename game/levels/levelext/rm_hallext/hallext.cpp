@@ -110,6 +110,7 @@ void RmHallext::treats_table() {
     const Requirements both = {"use_cupidext1", "use_cupidext2"};
     in_zone("treatstableext");
     step("get_maskext")
+        .begins(remove({"obj_treatstableext_bbt_stands"}))
         .ends(remove({"spr_hallext_mask"}))
         .opens(show({"gfx_treatstableext_cupidext1_zone", "gfx_treatstableext_cupidext2_zone"}));
     for (const std::string n : {"1", "2"})
@@ -118,7 +119,8 @@ void RmHallext::treats_table() {
             .plays(FOUNTAIN, "use_cupid" + n, "aud_use_cupidext1_hallext")
             .acts({if_last(both, {play(FOUNTAIN, "fountain", "aud_pour_ice")})})
             .ends(reveal({"spr_hallext_cupid_" + n}),
-                  when(both, {pose(FOUNTAIN, "end", 0), reveal({"spr_hallext_fountain_trash"})}))
+                  when(both, {pose(FOUNTAIN, "end", 0), remove({"obj_treatstableext_bbt_fountain"}),
+                              reveal({"spr_hallext_fountain_trash"})}))
             .opens(when(both, {show({"spr_treatstableext_amuletarcherext",
                                      "spr_treatstableext_emeraldflowerext"})}))
             .then(when(both, {[this] {

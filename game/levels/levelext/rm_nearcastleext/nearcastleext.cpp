@@ -117,10 +117,10 @@ void RmNearcastleext::castle_gate() {
                 set(ASLEEP_AFAR, pos_x, 507), set(ASLEEP_AFAR, pos_y, 496), set(BARREL, pos_x, 424),
                 set(BARREL, pos_y, 576)) // beside him, as before
         .acts({hear("aud_clk_guardiankeyext_nearcastleext"), close_zone(), fade(OPEN, 0, 1, 0.5)})
-        .ends(set(OPEN, alp, 1))
+        .ends(set(OPEN, alp, 1), show({"obj_nearcastleext_bbt_asleep"}))
         .opens(show({YARD}))
         .then(enter(YARD));
-    after("win_yardext", remove({"obj_nearcastleext_cinderela"}))
+    after("win_yardext", remove({"obj_nearcastleext_cinderela", "obj_nearcastleext_bbt_ella"}))
         .opens(hide({YARD}), show({HALL}), glow(HALL));
 }
 
