@@ -140,7 +140,8 @@ void RmSecondfloor::figurines() {
 
     step("use_hoof")
         .plays("anm_floorshelfs_anm_shelf_use_hoof", "use_hoof", "aud_use_hoof_floorshelfs")
-        .ends(swap("spr_secondfloor_hand", "spr_secondfloor_hand_open"))
+        .ends(swap("spr_secondfloor_hand", "spr_secondfloor_hand_open"),
+              remove({"obj_floorshelfs_bbt_hand"}))
         .opens(show({"spr_floorshelfs_loupe"}));
     step("get_loupe");
 }
