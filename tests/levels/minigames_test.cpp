@@ -161,10 +161,12 @@ void MinigameTest::mend_reindeer() {
     put_on(6);
     EXPECT_EQ(place("spr", "deer_6"), lay) << "no antlers without a head";
     for (const int part : {3, 2, 4, 5, 6}) put_on(part);
-    // Dipped once, the brush stays in the hand.
+    // Dipped once, the brush stays in the hand, whatever it touches then.
     player.drag(thing("spr", "brush"), thing("obj", "color_place_1"));
     settle();
     const Vec pedestal{519, 604}, body{560, 420}, mane{425, 400}, head{340, 330}, antlers{410, 230};
+    click(place("obj", "color_place_1"));
+    click(pedestal);
     click(pedestal);
     click(body); // the wrong colour can be painted over
     click(place("obj", "color_place_3"));

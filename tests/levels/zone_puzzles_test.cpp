@@ -70,6 +70,8 @@ TEST_F(ZonePuzzlesTest, the_figures_stand_as_they_should) {
     come_to("win_showcase", "rm_shop", "zz_showcase");
     player.click("gfx_showcase_win_showcase_zone");
     rest();
+    player.click(engine::Vec{512, 145}); // on the card above them, which closes nothing
+    rest();
     const int turns[] = {2, 0, 2, 2, 2, 2, 2, 2, 1, 1};
     for (int part = 0; part < 10; ++part)
         for (int turn = 0; turn < turns[part]; ++turn) {

@@ -277,7 +277,6 @@ void MgStatuemg::drop_brush() {
 
 /// Twice into the pot, and back into the hand.
 void MgStatuemg::dip(int pot, Vec at) {
-    if (pot == board.brush) return;
     constexpr double UPRIGHT = 1.57079;
     const Vec deep = POTS[pot - 1], above = deep - Vec{0, 25};
     sound.SoundSfx("aud_brush_to_paints");
@@ -312,9 +311,8 @@ int MgStatuemg::region_at(Vec at) const {
 }
 
 void MgStatuemg::paint(int number, Vec at) {
-    if (!board.brush) return;
-    sound.SoundSfx("aud_paint_deer");
-    if (board.brush == board.color(number)) return;
+    if (board.brush) sound.SoundSfx("aud_paint_deer");
+    if (board.brush == board.color(number)) return take_brush_again(); // nothing changes
     locks.Lock(1);
     for (int color = 0; color <= Statue::COLORS; ++color)
         scene.set(region(number, color), pos_z, color == board.brush ? 1 : 0.5);

@@ -121,7 +121,7 @@ void RmShop::receipt() {
                                .closing = {.acts = {play("anm_shop_michael3", "give_hand_end")},
                                            .gives = "get_gateskey"}}))
         .acts({mark(both), mark({"get_alexnote", "get_gateskey"})})
-        .ends(remove({"spr_shop_goldenfeather", "spr_shop_paper"}));
+        .ends(remove({"spr_shop_goldenfeather", "spr_shop_paper"}), show({"obj_shop_bbt_michael"}));
     step("get_alexnote").begins(reveal({"spr_shop_alexnote"}));
     step("get_gateskey").begins(reveal({"spr_shop_gateskey"}));
 }
@@ -149,7 +149,7 @@ void RmShop::reindeer() {
         .opens(ready, alone)
         .then(go_there);
     after("win_statuemg", hide({"gmg_shop_statuemg"}), remove({"obj_shop_michael_fig_broken"}),
-          swap("spr_shop_tr_deer_br", "spr_shop_tr_deer_get"))
+          swap("spr_shop_tr_deer_br", "spr_shop_tr_deer_get"), show({"obj_shop_bbt_reindeer"}))
         .opens(enable({"gfx_shop_dlg_shop_michael2_zone"}));
 }
 

@@ -78,7 +78,7 @@ void RmStreet::painters_things() {
 
 void RmStreet::tree() {
     in_zone("tree");
-    step("get_brokenbrush").opens(show({"gfx_tree_ironbowl_zone"}));
+    step("get_brokenbrush").opens(enable({"gfx_tree_ironbowl_zone"}));
 
     step("use_elfclimber")
         .acts({film("zz_tree", "vid_tree_goodie_climb_p1", "aud_goodie_climb_144_p1"),
