@@ -1,8 +1,9 @@
 #include "game/rules/locks.h"
 
+#include "game/core/names.h"
+
 #include <algorithm>
 #include <stdexcept>
-#include <utility>
 
 namespace game {
 
@@ -22,8 +23,9 @@ bool goes_on_by_itself(const std::string& what) {
 void Locks::LockAdd() {
     scene.attach("int_lock", hub::INTERFACE);
     scene.set("int_lock", pos_z, 1490);
-    scene.set(GLOBAL, On::mouse_down, [this] {
-        if (keeps_click_) kept_click_ = engine.pointer.place();
+    scene.set(GLOBAL, On::mouse_down, [this] { keep_press(); });
+    scene.set(GLOBAL, On::mouse_up, [this] {
+        if (!kept_.empty()) kept_.back().release = engine.pointer.place();
     });
 }
 
@@ -31,18 +33,45 @@ bool Locks::Lock(int state) {
     const bool free = state != 1 || !IsLocked();
     if (state == 0 || state == 1) set(GLOBAL, state);
     show_state("spr_cheater_current_lock", state);
-    const std::optional<Vec> click = std::exchange(kept_click_, {});
-    keeps_click_ = false;
-    if (state == 0 && click) repeat(*click);
     return free;
 }
 
-void Locks::repeat(Vec click) {
-    const Vec now = engine.pointer.place();
-    engine.mouse_down(click);
-    engine.mouse_up(click);
-    engine.mouse_move(now);
+// -- quick hands
+
+void Locks::keep_press() {
+    constexpr std::size_t MOST = 2; // many a move takes two clicks
+    const Vec at = engine.pointer.place();
+    scene.set("int_lock", input, 0);
+    const engine::Object* below = engine.pointer.hit(at);
+    scene.set("int_lock", input, 1);
+    if (below) kept_.push_back({below->name, at, engine.clock()});
+    if (kept_.size() > MOST) kept_.pop_front();
 }
+
+/// One after the other, since each may lock again.
+void Locks::make_kept() {
+    if (kept_.empty()) return;
+    motion.wait("", 0, [this] {
+        constexpr double FORGOTTEN = 2; // nobody expects it any more
+        if (kept_.empty() || is_any_on()) return;
+        const Press press = kept_.front();
+        kept_.pop_front();
+        Vec at = press.at;
+        if (prefix(press.meant) == "inv") // the strip has closed the gap of what was used
+            at = engine.pointer.reach(press.meant).value_or(at);
+        const engine::Object* under = engine.pointer.hit(at);
+        const bool meant = under && under->name == press.meant && engine.pointer.dragged().empty();
+        if (meant && engine.clock() - press.time < FORGOTTEN) {
+            const Vec now = engine.pointer.place();
+            engine.mouse_down(at);
+            if (press.release) engine.mouse_up(press.at == *press.release ? at : *press.release);
+            engine.mouse_move(now);
+        }
+        make_kept();
+    });
+}
+
+// -- the layers
 
 void Locks::LockRm(int state) {
     set("obj_int_lock_room", state);
@@ -65,6 +94,10 @@ bool Locks::IsLocked() const {
     return global != layers_.end() && global->second.on;
 }
 
+bool Locks::is_any_on() const {
+    return std::ranges::any_of(layers_, [](const auto& layer) { return layer.second.on; });
+}
+
 bool Locks::IsAnyCustomNow() const {
     return std::ranges::any_of(layers_, [](const auto& layer) {
         return layer.second.on && layer.first.starts_with(CUSTOM);
@@ -74,7 +107,7 @@ bool Locks::IsAnyCustomNow() const {
 void Locks::set(const std::string& layer, int state) {
     scene.set(layer, input, state);
     layers_[layer] = {state == 1, layers_[layer].changes + 1};
-    if (state == 1) watch(layer);
+    state == 1 ? watch(layer) : make_kept();
 }
 
 /// No lock stays on for long. One that does tells what may still end it; if nothing can, that is a

@@ -1,9 +1,13 @@
 // Layers over the whole screen that take the player's clicks while something runs. Each is on or
 // off and counts nobody: whoever holds one for himself takes a name of his own.
+//
+// Who plays fast loses nothing: what he has just pressed on a lock is pressed once all are off, if
+// what it was meant for still lies there.
 #pragma once
 
 #include "game/core/module.h"
 
+#include <deque>
 #include <map>
 #include <optional>
 
@@ -18,9 +22,6 @@ class Locks : public Module {
 
     /// False when it was taken already: then the click that asked is one too many.
     bool Lock(int state);
-    /// For a move that is soon over: the last click that falls on this lock is made when it comes
-    /// off.
-    void keep_click() { keeps_click_ = true; }
     void LockRm(int state);   // while rooms change
     void LockTask(int state); // over the task panel; nobody calls it yet
     void LockCustom(const std::string& holder, int state);
@@ -29,7 +30,9 @@ class Locks : public Module {
     bool IsAnyCustomNow() const;
 
   private:
-    void repeat(Vec click);
+    void keep_press();
+    void make_kept();
+    bool is_any_on() const;
     void set(const std::string& layer, int state);
     void watch(const std::string& layer);
     void show_state(const std::string& indicator, int state);
@@ -39,8 +42,14 @@ class Locks : public Module {
         int changes = 0; // how often it was switched
     };
     std::map<std::string, Layer> layers_;
-    bool keeps_click_ = false;
-    std::optional<Vec> kept_click_;
+
+    struct Press {
+        std::string meant; // what lay below the lock
+        Vec at;
+        double time;
+        std::optional<Vec> release = {}; // none while the button is down
+    };
+    std::deque<Press> kept_;
 };
 
 } // namespace game

@@ -190,7 +190,6 @@ void MgCitymg::press(Cell cell) {
     Streets::Figure& walker = board.figures[*chosen_];
     std::vector<Cell> way = board.way(walker.at, cell);
     if (way.empty() || !locks.Lock(1)) return;
-    locks.keep_click();
     walker.at = cell;
     walks_ = true;
     show_ways();

@@ -1,0 +1,127 @@
+// Who plays fast loses no move: what he does while the one before still runs counts as well.
+#include "game/interface/interface.h"
+#include "tests/house/main_chapter.h"
+
+namespace {
+
+using engine::Action;
+
+struct Move {
+    std::string thing, onto = {}; // a click, or a drag
+};
+struct TwoMoves {
+    const char *chapter, *step, *room, *zone, *opens;
+    Move first, second;
+};
+void PrintTo(const TwoMoves& moves, std::ostream* out) {
+    *out << moves.step;
+}
+
+class QuickHandsTest : public ChapterTest {
+  protected:
+    using ChapterTest::ChapterTest;
+
+    /// By its place, since nothing is in reach while something moves.
+    void make(engine::Vec from, engine::Vec to) {
+        game.engine.mouse_move(from);
+        game.engine.mouse_down(from);
+        player.wait(0.1);
+        game.engine.mouse_move(to);
+        game.engine.mouse_up(to);
+        player.wait(0.05);
+    }
+};
+
+struct TwoThings : QuickHandsTest {
+    TwoThings() : QuickHandsTest("level") {}
+};
+
+TEST_F(TwoThings, are_put_into_one_place_though_the_inventory_closes_their_gaps) {
+    come_to("use_figurboy", "rm_shop", "zz_showcase");
+    level().interface.InventoryOpen();
+    level().interface.InventoryShowObject("inv_figurboy");
+    rest();
+    for (const char* figure : {"figurboy", "figurwomen"})
+        make(scene.place(std::string("inv_") + figure),
+             scene.place(std::string("gfx_showcase_") + figure + "_zone"));
+    settle();
+    EXPECT_TRUE(done("use_figurboy"));
+    EXPECT_TRUE(done("use_figurwomen"));
+}
+
+class QuickHands : public QuickHandsTest, public testing::WithParamInterface<TwoMoves> {
+  protected:
+    QuickHands() : QuickHandsTest(GetParam().chapter) {}
+
+    Action hand(const Move& move) {
+        const auto from = game.engine.pointer.reach(move.thing);
+        EXPECT_TRUE(from) << move.thing;
+        const engine::Vec to = move.onto.empty() ? *from : scene.place(move.onto);
+        return [this, from = *from, to] { make(from, to); };
+    }
+    /// What the board looks like after both.
+    engine::Value play(bool fast) {
+        const TwoMoves& moves = GetParam();
+        do_steps_before(moves.step);
+        level().progress.set(moves.step, "state", {});
+        enter(moves.room, moves.zone);
+        if (*moves.opens) player.click(moves.opens);
+        settle();
+        const Action first = hand(moves.first), second = hand(moves.second);
+        first();
+        if (!fast) settle();
+        after_one_ = level().progress.get(moves.step, "state");
+        second();
+        settle();
+        return level().progress.get(moves.step, "state");
+    }
+
+    engine::Value after_one_;
+};
+
+TEST_P(QuickHands, lose_no_move) {
+    const engine::Value slowly = play(false);
+    EXPECT_NE(slowly, after_one_);
+    EXPECT_EQ(play(true), slowly);
+}
+
+/// One for each board that several games share.
+INSTANTIATE_TEST_SUITE_P(Boards, QuickHands,
+                         testing::Values(TwoMoves{"level",
+                                                  "win_angels",
+                                                  "rm_secondfloor",
+                                                  "zz_doortobedroom",
+                                                  "",
+                                                  {"spr_doortobedroom_1", "spr_doortobedroom_2"},
+                                                  {"spr_doortobedroom_3", "spr_doortobedroom_4"}},
+                                         TwoMoves{"level",
+                                                  "win_showcase",
+                                                  "rm_shop",
+                                                  "zz_showcase",
+                                                  "gfx_showcase_win_showcase_zone",
+                                                  {"anm_showcase_anim_1"},
+                                                  {"anm_showcase_anim_3"}},
+                                         TwoMoves{"level",
+                                                  "win_photowall",
+                                                  "rm_cabinet",
+                                                  "zz_photowall",
+                                                  "",
+                                                  {"spr_photowall_1", "spr_photowall_place_1"},
+                                                  {"spr_photowall_2", "spr_photowall_place_2"}},
+                                         TwoMoves{"level",
+                                                  "win_code",
+                                                  "rm_jewelryshop",
+                                                  "zz_jewelryshowcase",
+                                                  "",
+                                                  {"obj_jewelryshowcase_click_1"},
+                                                  {"obj_jewelryshowcase_click_2"}},
+                                         TwoMoves{"levelext",
+                                                  "win_tobalconyext",
+                                                  "rm_seconfloorext",
+                                                  "zz_tobalconyext",
+                                                  "",
+                                                  {"spr_tobalconyext_arrow_up_1"},
+                                                  {"spr_tobalconyext_arrow_left_1"}}),
+                         [](const auto& test) { return std::string(test.param.step); });
+
+} // namespace
