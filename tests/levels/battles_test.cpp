@@ -432,18 +432,28 @@ class WoolTest : public BattleTest {
     engine::Random hand_;
 };
 
-TEST_F(WoolTest, the_bonus_chapter_ends_with_three_rounds_and_a_load_keeps_the_round) {
+TEST_F(WoolTest, the_bonus_chapter_ends_with_three_rounds_and_whoever_quits_keeps_his_round) {
     take_up("use_fairyext_fightext");
     player.wait(90);
     EXPECT_EQ(balls().size(), 0u); // nothing rolls before the Fairy is there
     carry(game::COMPANION, "gfx_fightext_fairyext_fightext_zone");
     play_until([&] { return kept() == 2; });
-    EXPECT_EQ(lives(), 6);
-
+    EXPECT_TRUE(locked()) << "the cat still loses her lives";
     reload();
     rest();
     EXPECT_EQ(lives(), 6);
     EXPECT_EQ(amulet(), (Vec{354, 648}));
+    player.wait(5);
+    level().puzzles.ButtonReset_Click();
+    player.wait(0.5);
+    EXPECT_TRUE(locked()) << "the wool still flies back";
+    reload();
+    rest();
+    EXPECT_EQ(lives(), 6);
+
+    play_until([&] { return kept() == 3; });
+    ASSERT_TRUE(player.until([&] { return !locked(); }));
+    EXPECT_EQ(lives(), 3);
     play_until([&] { return !runs(); });
     EXPECT_EQ(kept(), 3);
     expect_credits_and_menu("ext");

@@ -226,6 +226,7 @@ void MgFightext::frame() {
     for (const int ball : happened.missed) put_away(ball);
 
     if (board.won()) {
+        save();
         locks.Lock(1);
         hit_cat(false, [this] { board.lvl < Round::LAST ? next_round() : win(); });
     } else if (board.lost()) {
@@ -379,7 +380,6 @@ void MgFightext::next_round() {
     motion.animate(amulet_, pos_xy, {{1, 3, board.amulet().x, board.amulet().y}});
     fade_to(glow_, 1);
     run(*this, {cat_.leaps(board.lvl - 1, board.lvl)}, [this] {
-        save();
         begin_round();
         locks.Lock(0);
     });
@@ -387,6 +387,7 @@ void MgFightext::next_round() {
 
 /// The amulet takes the balls in, and the bar drains with them.
 void MgFightext::reset(Action end) {
+    save(); // only this round begins anew
     sound.SoundSfx("aud_reset_fight");
     const auto arrives = [this, score = board.score](int before, int all) {
         board.score = score * (all - before - 1) / all;

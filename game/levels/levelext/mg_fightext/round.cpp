@@ -67,7 +67,7 @@ double Round::energy() const {
 }
 
 void to_json(engine::Value& kept, const Round& round) {
-    kept = round.lvl;
+    kept = round.won() ? std::min(round.lvl + 1, Round::LAST) : round.lvl;
 }
 
 void from_json(const engine::Value& kept, Round& round) {

@@ -45,7 +45,8 @@ struct Round {
     int balls_id_max_ = 0, charging_ = 0; // ticks
 };
 
-// Only its number is kept: after a load a round begins anew.
+// Only its number is kept, or the next one's as soon as it is won: after a load a round begins
+// anew.
 void to_json(engine::Value& kept, const Round& round);
 void from_json(const engine::Value& kept, Round& round);
 
