@@ -27,6 +27,7 @@ struct LevelTables {
     bool has_room(const std::string& name) const {
         return std::ranges::find(room_names, name) != room_names.end();
     }
+    std::vector<std::string> first_rooms;    // of its acts; no way leads back from one
     std::vector<std::string> progress_names; // the steps of the story, in order
     std::vector<LevelTask> level_tasks;
     std::vector<Companion> companions;

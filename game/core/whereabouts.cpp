@@ -147,8 +147,15 @@ void Whereabouts::LeaveReplay() {
 // -- what the profile keeps of it
 
 void Whereabouts::GotoStartRoom(const std::string& room_name, bool forcibly) {
-    const std::string saved = as_text(profile.track_common().value("currentroom", Value()));
-    GotoRoom(tables.has_room(saved) && !forcibly ? saved : room_name);
+    Value& record = profile.track_common();
+    const std::string saved = as_text(record["currentroom"]);
+    if (forcibly || saved.empty()) return GotoRoom(room_name);
+    if (!tables.has_room(GetMapRoom())) {
+        record["currentmaproom"] = room_name;
+        for (const std::string& first : tables.first_rooms)
+            if (progress.IsEventDone("opn_" + short_name(first))) record["currentmaproom"] = first;
+    }
+    GotoRoom(tables.has_room(saved) ? saved : GetMapRoom());
 }
 
 void Whereabouts::Record(const std::string& room_name) {

@@ -43,7 +43,8 @@ class Whereabouts : public Module {
 
     // -- what the profile keeps of it
 
-    /// Where the level was left, or else at its beginning.
+    /// Where the level was left, or else at its beginning. Should that place be no more: in the
+    /// room around it, or where the act began.
     void GotoStartRoom(const std::string& room_name, bool forcibly);
     /// Where he will be when he comes back to the level.
     void Record(const std::string& room_name);

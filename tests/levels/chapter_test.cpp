@@ -181,6 +181,23 @@ TEST_F(ChapterTest, a_thing_in_pieces_is_carried_once_it_is_whole) {
     }
 }
 
+TEST_F(ChapterTest, a_place_that_is_no_more_leads_to_none_of_an_earlier_act) {
+    do_steps_before("get_mouse");
+    const struct {
+        std::string saved, saved_map_room, room, map_room;
+    } cases[] = {{"ho_torn_down", "rm_bedroom", "rm_bedroom", "rm_bedroom"},
+                 {"ho_torn_down", "rm_torn_down", "rm_workshop", "rm_workshop"},
+                 {"mg_mousemg", "rm_torn_down", "mg_mousemg", "rm_workshop"}};
+    for (const auto& [saved, saved_map_room, room, map_room] : cases) {
+        SCOPED_TRACE(saved + " " + saved_map_room);
+        level().profile.track_common()["currentroom"] = saved;
+        level().profile.track_common()["currentmaproom"] = saved_map_room;
+        reload();
+        EXPECT_EQ(level().whereabouts.GetCurrentRoom(), room);
+        EXPECT_EQ(level().whereabouts.GetMapRoom(), map_room);
+    }
+}
+
 TEST_F(ChapterTest, every_thing_has_a_name) {
     const auto things = scene.children("level_inv_hub");
     ASSERT_FALSE(things.empty());

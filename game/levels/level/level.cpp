@@ -24,6 +24,7 @@ class MainChapter : public Chapter {
             // third act
             "rm_newyard", "rm_newhall", "ho_winterbalcony", "rm_floor", "rm_attic", "ho_train",
             "rm_backyard", "mg_labyrinth", "rm_chapel", "ho_icearbour", "mg_fight"};
+        tables.first_rooms = {"rm_entrypoint", "rm_workshop", "rm_newyard"};
         tables.progress_names = MAIN_STORY;
         tables.level_tasks = MAIN_TASKS;
         tables.companions = MAIN_COMPANIONS;
