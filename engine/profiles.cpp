@@ -62,8 +62,8 @@ std::vector<std::string> Profiles::names() const {
 }
 
 void Profiles::make_current(const std::string& name) {
-    if (!find(name)) return;
-    if (name != current_) carried_.reset();
+    if (!find(name) || name == current_) return;
+    leave_state();
     current_ = name;
 }
 
@@ -81,18 +81,17 @@ void Profiles::remove(const std::string& name) {
     if (!found->file.empty()) fs::remove(folder_ / found->file, error);
     if (!told(!error)) return;
     std::erase_if(list_, [&](const Profile& profile) { return profile.name == name; });
-    if (current_ != name) return;
-    current_.clear();
-    carried_.reset();
+    if (current_ == name) current_.clear();
 }
 
 bool Profiles::load() {
-    if (carried_) {
-        state = *std::exchange(carried_, std::nullopt);
+    Profile* profile = find(current_);
+    if (!profile) return false;
+    if (!profile->left.is_null()) {
+        state = std::exchange(profile->left, Value());
         return true;
     }
-    Profile* profile = find(current_);
-    if (!profile || profile->file.empty()) return false;
+    if (profile->file.empty()) return false;
     written();
     const Value kept = read_field(folder_ / profile->file, "state");
     profile->known = kept.is_object() && is_whole(kept);
@@ -103,11 +102,20 @@ bool Profiles::load() {
 fs::path Profiles::begin_anew() {
     Profile* profile = find(current_);
     if (!profile) return {};
-    const std::string old = std::exchange(*profile, {profile->name}).file;
-    return keep_aside(folder_ / old);
+    const fs::path aside = keep_aside(folder_ / profile->file);
+    if (aside.empty())
+        current_.clear();
+    else
+        *profile = {profile->name};
+    return aside;
 }
 
 bool Profiles::save() {
+    for (Profile& profile : list_) {
+        if (profile.name == current_ || profile.left.is_null()) continue;
+        write(profile, profile.left); // the disk may have been full when he left
+        if (writing_.get()) profile.left = Value();
+    }
     if (!write_state()) return false;
     journal_.write("save", current_);
     Value list{{"current", current_}, {"profiles", Value::array()}};
@@ -124,30 +132,42 @@ void Profiles::save_changes() {
 }
 
 void Profiles::carry_over() {
-    if (!find(current_)) return;
-    carried_ = state;
+    leave_state();
     save();
 }
 
-/// False where there is nobody's state to write, or his file could not be read.
-bool Profiles::write_state() {
-    written();
+/// Null where it is nobody's, or his file could not be read.
+Profiles::Profile* Profiles::owner_of_state() {
     Profile* profile = find(current_);
-    if (!profile || !profile->known || !is_whole(state)) return false;
+    return profile && profile->known && is_whole(state) ? profile : nullptr;
+}
+
+void Profiles::leave_state() {
+    if (Profile* profile = owner_of_state()) profile->left = state;
+}
+
+bool Profiles::write_state() {
+    Profile* profile = owner_of_state();
+    if (!profile) return false;
+    write(*profile, state);
+    saved_ = state;
+    return true;
+}
+
+void Profiles::write(Profile& profile, const Value& content) {
+    written();
     std::error_code error;
-    for (int number = 1; profile->file.empty(); ++number) {
+    for (int number = 1; profile.file.empty(); ++number) {
         const std::string file = "profile-" + std::to_string(number) + ".json";
         // It is somebody's even if his first save has failed.
         const bool is_given = std::ranges::count(list_, file, &Profile::file) > 0;
         if (!is_given && !fs::exists(fs::symlink_status(folder_ / file, error)))
-            profile->file = file;
+            profile.file = file;
     }
-    saved_ = state;
-    writing_ = std::async([file = folder_ / profile->file,
-                           content = Value{{"name", profile->name}, {"state", state}}] {
-        return write_safely(file, content);
-    });
-    return true;
+    writing_ = std::async(
+        [file = folder_ / profile.file, whole = Value{{"name", profile.name}, {"state", content}}] {
+            return write_safely(file, whole);
+        });
 }
 
 /// Waits for the last write; one that has failed is tried again.
@@ -155,7 +175,7 @@ bool Profiles::written() {
     if (!writing_.valid()) return true;
     const bool done = told(writing_.get());
     if (done)
-        failure_is_told = false;
+        failure_told.reset();
     else
         saved_ = Value();
     return done;

@@ -21,7 +21,8 @@ class Profiles {
     std::vector<std::string> names() const;
     std::string current() const { return current_; } // "" where nobody plays
 
-    /// Anything but a name of the list is ignored.
+    /// Anything but a name of the list is ignored. Whoever played before can come back to the state
+    /// that he leaves, even if the disk refuses it.
     void make_current(const std::string& name);
     /// Last in the list; false where the name stands there already or is empty.
     bool add(const std::string& name);
@@ -33,7 +34,8 @@ class Profiles {
     /// Replaces the whole state, or fails and changes nothing. Then nothing is saved either, until
     /// a load succeeds or the player begins anew.
     bool load();
-    /// The current player gets another file. Tells where the old one lies, which cannot be read.
+    /// The current player gets another file. Tells where the old one lies, which is damaged. One
+    /// that may be whole stays his: then nobody plays, and the answer is empty.
     std::filesystem::path begin_anew();
     /// List, current name and state; without a current profile nothing. False where the disk
     /// refuses: what was saved before then stands.
@@ -47,16 +49,20 @@ class Profiles {
     /// reference into it over a call.
     Value state = Value::object();
 
-    /// Whoever tells the player that nothing is saved notes it here; it is so until a save
-    /// succeeds.
-    bool failure_is_told = false;
+    /// Whoever tells the player that nothing is saved notes the time here; a save that succeeds
+    /// clears it.
+    std::optional<double> failure_told;
 
   private:
     struct Profile {
         std::string name, file = {}; // no file before the first save
         bool known = true;           // what its file holds: only then it is replaced
+        Value left = {};             // if there is one, the next load returns just that
     };
     Profile* find(const std::string& name);
+    Profile* owner_of_state();
+    void leave_state();
+    void write(Profile& profile, const Value& content);
     bool write_state();
     bool written();
     bool told(bool done);
@@ -68,7 +74,6 @@ class Profiles {
     std::string current_;
     Value saved_;
     std::future<bool> writing_;
-    std::optional<Value> carried_;
 };
 
 } // namespace engine

@@ -69,6 +69,9 @@ std::optional<Value> read_file(const fs::path& file) try {
 }
 
 fs::path keep_aside(const fs::path& file) {
+    std::ifstream in(file, std::ios::binary);
+    in.peek();
+    if (in.fail()) return {}; // an empty file does not: its end can be read
     const fs::path aside = first_free(
         [&](int number) { return file.string() + ".damaged-" + std::to_string(number); });
     std::error_code error;

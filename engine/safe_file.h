@@ -24,7 +24,8 @@ std::filesystem::path first_free(const std::function<std::filesystem::path(int n
 std::optional<Value> read_file(const std::filesystem::path& file);
 
 /// Moves a damaged file out of the way under a free name; somebody may still mend it. Tells where
-/// it lies now: there still, if the folder is closed.
+/// it lies now: there still, if the folder is closed. Where not a byte of it can be read, it may be
+/// whole: then it stays, and the answer is empty.
 std::filesystem::path keep_aside(const std::filesystem::path& file);
 
 /// Two copies of the game would overwrite what each other has saved: false where another has the

@@ -22,7 +22,7 @@ Settings::Settings(std::filesystem::path file, Sounds& sounds, Bus& bus, Journal
     : file_(std::move(file)), sounds_(sounds), bus_(bus), journal_(journal) {
     std::error_code error;
     const auto saved = read_file(file_);
-    if (!saved && std::filesystem::exists(file_, error)) keep_aside(file_);
+    unread_ = !saved && std::filesystem::exists(file_, error) && keep_aside(file_).empty();
     for (std::size_t i = 0; i < NAMES.size(); ++i) {
         const auto setting = static_cast<Setting>(i);
         const auto [least, most] = range_of(setting);
@@ -50,8 +50,9 @@ bool Settings::save() {
     if (values_ == saved_) return true;
     Value content = Value::object();
     for (std::size_t i = 0; i < NAMES.size(); ++i) content[std::string(NAMES[i])] = values_[i];
-    if (!write_safely(file_, content)) {
-        journal_.trace_once("cannot save the settings: is the disk full, or the folder closed?");
+    if (unread_ || !write_safely(file_, content)) {
+        journal_.trace_once(
+            "cannot save the settings: is the disk full, or file or folder closed?");
         return false;
     }
     saved_ = values_;

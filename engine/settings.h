@@ -47,6 +47,7 @@ class Settings {
 
   private:
     std::filesystem::path file_;
+    bool unread_; // the file may be whole, and is not replaced
     Sounds& sounds_;
     Bus& bus_;
     Journal& journal_;

@@ -12,17 +12,22 @@ class ProfileChoice : public Dialog {
   public:
     explicit ProfileChoice(const Services& services) : Dialog(services, "profile") {
         dialog.messages["delprofile"] = {Message::asks, [this] { DelProfile(); }};
+        dialog.messages["unread"] = {Message::tells, [this] {
+                                         dialog.DialogWindowHide("common");
+                                         dialog.DialogWindowShow("profile");
+                                     }};
     }
 
     void Open(const std::string&) override {
-        engine.profiles.save(); // another one may take his place now
+        engine.profiles.save();
         const auto names = engine.profiles.names();
         for (std::size_t i = 0; i < profiles_count; ++i) {
             const std::string text = slot_text(std::to_string(i + 1));
             const std::string shown = i < names.size() ? names[i] : "";
             scene.set(text, Words::text, shown);
             scene.set(text, input, !shown.empty());
-            if (i == 0 || shown == engine.profiles.current()) NameDown(std::to_string(i + 1));
+            if (i == 0 || (!shown.empty() && shown == engine.profiles.current()))
+                NameDown(std::to_string(i + 1));
         }
         const bool full = names.size() >= profiles_count;
         const double light = full ? 0.5 : 1;
@@ -41,6 +46,11 @@ class ProfileChoice : public Dialog {
         }
     }
 
+    /// Somebody must play.
+    void Back() override {
+        if (!engine.profiles.current().empty()) Close("");
+    }
+
   private:
     static std::string slot_text(const std::string& slot) {
         return "txt_dialog_profile_names_" + slot;
@@ -51,9 +61,10 @@ class ProfileChoice : public Dialog {
         scene.set("spr_dialog_profile_names_focus", pos_xy, scene.get_place(slot_text(slot)));
     }
 
+    /// Whoever plays already plays on: to read his file would take back what it lacks.
     void OkDown() {
         Close("left");
-        profile.ProfileSet(current_);
+        if (current_ != engine.profiles.current()) profile.ProfileSet(current_);
     }
 
     /// Another one plays on; without any, the player is asked for a new one.
@@ -61,8 +72,8 @@ class ProfileChoice : public Dialog {
         engine.profiles.remove(current_);
         dialog.DialogWindowHide("common");
         const auto names = engine.profiles.names();
-        const std::string playing = engine.profiles.current();
-        profile.ProfileSet(playing.empty() && !names.empty() ? names.front() : playing);
+        if (engine.profiles.current().empty())
+            profile.ProfileSet(names.empty() ? "" : names.front());
         Open("");
     }
 

@@ -88,12 +88,17 @@ void SystemDialogs::UpdateGameMode(int mode) {
     engine.bus.send(Command_Game_Mode, {{"mode", easy ? 0 : mode}});
 }
 
-/// Not within the save: a window that closes, or a room that changes, comes to its end first. Where
-/// another message waits for its answer, the next failure is told.
+/// Not within the save: a window that closes, or a room that changes, comes to its end first, and a
+/// save may succeed until then. Where another message waits for its answer, the next failure is
+/// told.
 void SystemDialogs::TellOfFailedSave() {
-    timers.StartTimer("tmr_dialog_unsaved", 1, [this] {
-        if (engine.profiles.failure_is_told || !scene.parent("wnd_dialog_common").empty()) return;
-        engine.profiles.failure_is_told = true;
+    constexpr double PAUSE = 10 * 60;
+    std::optional<double>& told = engine.profiles.failure_told;
+    if (!told) told = -PAUSE; // never
+    timers.StartTimer("tmr_dialog_unsaved", 1, [this, &told] {
+        if (!told || engine.clock() < *told + PAUSE) return;
+        if (!scene.parent("wnd_dialog_common").empty()) return;
+        told = engine.clock();
         scene.set("txt_dialog_common", Words::param1, engine.folders.player.string());
         DialogWindowShow("common", "unsaved");
     });
@@ -156,16 +161,18 @@ void SystemDialogs::Quit() {
         engine.quit();
 }
 
-/// The disk may have failed for a moment only. What cannot be read even now is put aside.
+/// The disk may have failed for a moment only. Whoever's file is damaged begins anew. What cannot
+/// be read at all may be whole, so it stays his, and the player chooses who plays instead.
 void SystemDialogs::Corrupt() {
     if (profile.Load()) {
         UpdateGameMode(profile.GetGameMode());
         return DialogWindowHide("common");
     }
     const std::filesystem::path old = engine.profiles.begin_anew();
-    profile.ProfileSet(engine.profiles.current(), true);
     scene.set("txt_dialog_common", Words::param0, old.filename().string());
-    scene.set("txt_dialog_common", Words::param1, old.parent_path().string());
+    scene.set("txt_dialog_common", Words::param1, engine.folders.player.string());
+    if (old.empty()) return DialogWindowShow("common", "unread");
+    profile.ProfileSet(engine.profiles.current(), true);
     DialogWindowShow("common", "anew");
 }
 

@@ -46,7 +46,7 @@ class SystemDialogs : public Module {
 
     /// Tells the interface which mode it looks like.
     void UpdateGameMode(int mode);
-    /// Once, as long as no save succeeds.
+    /// Now and again, as long as no save succeeds.
     void TellOfFailedSave();
     /// Writes how far hint and skip are charged into the profile.
     void SaveInterfaceTimers();

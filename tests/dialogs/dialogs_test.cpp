@@ -124,17 +124,34 @@ TEST_F(DialogsTest, a_name_is_refused_with_its_reason) {
 TEST_F(DialogsTest, a_profile_that_cannot_be_read_is_tried_again_before_it_is_put_aside) {
     const auto file = game.engine.folders.player / "profile-1.json";
     const auto whole = game.engine.folders.player / "whole";
+    const auto be_readable = [&](bool readable) {
+        if (readable) std::filesystem::remove(file); // nothing has been written meanwhile
+        std::filesystem::rename(readable ? whole : file, readable ? file : whole);
+        if (!readable) std::filesystem::create_directory(file);
+    };
     level().progress.SetEventDone("get_key");
     profiles.save();
-    std::filesystem::rename(file, whole);
-    std::filesystem::create_directory(file);
+    be_readable(false);
     level().profile.ProfileSet("Ada");
     player.wait(3);
     EXPECT_EQ(message(), "str_dialog_common_corrupt");
-    std::filesystem::remove(file); // nothing has been written meanwhile
-    std::filesystem::rename(whole, file);
+    be_readable(true);
     press("common.center");
     EXPECT_FALSE(is_open("common"));
+    EXPECT_TRUE(done("get_key"));
+
+    be_readable(false);
+    level().profile.ProfileSet("Ada");
+    player.wait(0.5);
+    press("common.center");
+    EXPECT_EQ(message(), "str_dialog_common_unread");
+    press("common.center");
+    EXPECT_TRUE(level().dialog.Close("wnd_dialog_profile"));
+    player.wait(0.5);
+    EXPECT_TRUE(is_open("profile")) << "nobody plays, and the menu takes clicks";
+    be_readable(true);
+    press("profile.left");
+    EXPECT_EQ(profiles.current(), "Ada");
     EXPECT_TRUE(done("get_key"));
 
     std::ofstream(file) << "{ half a fi";
@@ -150,7 +167,57 @@ TEST_F(DialogsTest, a_profile_that_cannot_be_read_is_tried_again_before_it_is_pu
     EXPECT_FALSE(done("get_key"));
 }
 
-TEST_F(DialogsTest, a_save_that_fails_is_told_until_one_succeeds) {
+TEST_F(DialogsTest, what_a_full_disk_refuses_is_there_as_long_as_the_game_runs) {
+    const auto fill_disk = [this](bool full) {
+        for (const char* file : {"profile-1.json.new", "profile-2.json.new"}) {
+            const auto obstacle = game.engine.folders.player / file;
+            full ? std::filesystem::create_directory(obstacle) : std::filesystem::remove(obstacle);
+        }
+    };
+    const auto reach_on_full_disk = [&](const std::string& step) {
+        fill_disk(true);
+        level().progress.SetEventDone(step);
+        EXPECT_TRUE(player.until([this] { return can_press("common.center"); }));
+        press("common.center");
+    };
+    const auto choose = [this](const std::string& slot) {
+        open("profile");
+        player.click("txt_dialog_profile_names_" + slot);
+    };
+    create_player("Bea");
+    choose("1");
+    press("profile.left");
+    reach_on_full_disk("get_key");
+
+    choose("1");
+    press("profile.left");
+    EXPECT_TRUE(done("get_key"));
+    choose("2");
+    press("profile.left");
+    EXPECT_FALSE(done("get_key"));
+    choose("1");
+    press("profile.left");
+    EXPECT_TRUE(done("get_key"));
+    choose("2");
+    press("profile.left");
+    fill_disk(false);
+    profiles.save();
+    engine::Profiles later(game.engine.folders.player, game.engine.bus, game.engine.journal);
+    later.make_current("Ada");
+    EXPECT_TRUE(later.load());
+    EXPECT_EQ(later.state["progress"]["std"]["get_key"]["done"], 1);
+
+    choose("1");
+    press("profile.left");
+    reach_on_full_disk("use_key");
+    choose("2");
+    press("profile.right");
+    press("common.left");
+    EXPECT_EQ(profiles.names(), Names{"Ada"});
+    EXPECT_TRUE(done("use_key"));
+}
+
+TEST_F(DialogsTest, a_save_that_fails_is_told_now_and_again_until_one_succeeds) {
     const auto obstacle = game.engine.folders.player / "profile-1.json.new";
     const auto step = [&](const std::string& name) {
         level().progress.SetEventDone(name);
@@ -172,6 +239,8 @@ TEST_F(DialogsTest, a_save_that_fails_is_told_until_one_succeeds) {
     press("common.right");
     step("use_oil_clock");
     EXPECT_EQ(message(), "str_dialog_common_unsaved");
+    press("common.center");
+    EXPECT_TRUE(player.until([this] { return is_open("common"); }, 15 * 60)) << "it is still so";
 }
 
 TEST_F(DialogsTest, a_profile_that_has_lost_its_progress_is_damaged) {

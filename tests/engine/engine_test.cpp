@@ -253,6 +253,20 @@ TEST_F(EngineTest, a_refused_screen_mode_is_told_within_the_write) {
     EXPECT_TRUE(std::filesystem::exists(folder.path / "player/settings.json.damaged-1"));
 }
 
+TEST_F(EngineTest, settings_that_cannot_be_read_for_once_are_not_replaced) {
+    engine.settings.set(Setting::voice, 0.25);
+    engine.settings.save();
+    const auto file = folder.path / "player/settings.json", whole = folder.path / "whole";
+    std::filesystem::rename(file, whole);
+    std::filesystem::create_symlink("/proc/self/mem", file); // the disk fails
+    Engine now(engine.folders);
+    now.settings.set(Setting::voice, 0.75);
+    EXPECT_FALSE(now.settings.save());
+    EXPECT_TRUE(std::filesystem::is_symlink(file));
+    std::filesystem::rename(whole, file);
+    EXPECT_EQ(Engine(engine.folders).settings[Setting::voice], 0.25);
+}
+
 // -- the small services
 
 TEST_F(EngineTest, nothing_leaves_the_games_own_places) {

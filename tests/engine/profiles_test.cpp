@@ -90,14 +90,14 @@ TEST_F(ProfilesTest, a_level_switch_carries_the_state_over) {
 }
 
 TEST_F(ProfilesTest, a_profile_that_cannot_be_read_is_not_replaced_before_the_player_begins_anew) {
-    const std::function<void()> faults[] = {
-        [&] { std::ofstream(first) << R"({"name": "Ann", "sta)"; },
-        [&] { fs::create_directory(first); },
-        [&] { fs::create_symlink("/proc/self/mem", first); }}; // the disk fails
-    int kept = 0;
-    for (const auto& fault : faults) {
+    const std::pair<bool, std::function<void()>> faults[] = {
+        {true, [&] { std::ofstream(first) << R"({"name": "Ann", "sta)"; }},
+        {false, [&] { fs::create_directory(first); }},
+        {false, [&] { fs::create_symlink("/proc/self/mem", first); }}}; // the disk fails
+    const fs::path whole = folder.path / "whole";
+    for (const auto& [is_damaged, fault] : faults) {
         save("Ann", {{"room", 1}});
-        fs::remove(first);
+        fs::rename(first, whole);
         fault();
         Profiles profiles = open();
         profiles.state = {{"fresh", 1}};
@@ -105,9 +105,13 @@ TEST_F(ProfilesTest, a_profile_that_cannot_be_read_is_not_replaced_before_the_pl
         EXPECT_EQ(profiles.state, Value({{"fresh", 1}}));
         EXPECT_FALSE(profiles.save());
         const fs::path aside = profiles.begin_anew();
-        EXPECT_EQ(aside, first.string() + ".damaged-" + std::to_string(++kept));
-        EXPECT_TRUE(fs::exists(fs::symlink_status(aside)));
-        EXPECT_TRUE(profiles.save());
+        EXPECT_EQ(aside, is_damaged ? first.string() + ".damaged-1" : "");
+        EXPECT_EQ(fs::exists(aside), is_damaged);
+        EXPECT_EQ(profiles.current(), is_damaged ? "Ann" : "");
+        EXPECT_EQ(profiles.save(), is_damaged);
+        fs::remove(first);
+        fs::rename(whole, first);
+        profiles.make_current("Ann");
         EXPECT_TRUE(profiles.load());
     }
 }
@@ -158,7 +162,8 @@ TEST_F(ProfilesTest, whose_first_save_fails_shares_his_file_with_nobody) {
         fs::remove(obstacle);
     }
     profiles.make_current("Ann");
-    EXPECT_FALSE(profiles.load()) << "it is Bob's";
+    EXPECT_TRUE(profiles.load());
+    EXPECT_EQ(profiles.state["name"], "Ann");
 }
 
 TEST_F(ProfilesTest, a_save_that_fails_leaves_the_old_state) {
