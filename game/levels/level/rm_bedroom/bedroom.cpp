@@ -42,7 +42,7 @@ class RmBedroom : public Steps {
     std::shared_ptr<Sequence> scurrying_;
 };
 
-/// Now and then a mouse runs across the floor, and later back.
+/// Now and then a clockwork duck rolls across the floor, and later back.
 void RmBedroom::scurry() {
     const auto pause = [this] { return wait(engine.random.whole(5, 10)); };
     scurrying_ = run(*this, {pause(), meanwhile({play(RUNNER, "mouse1", "aud_runing_mouse1")}),
@@ -66,7 +66,8 @@ void RmBedroom::mouse_corner() {
         .ends(reveal({"spr_bedroom_p"}))
         .opens(show({"gmg_bedroom_mousemg"}))
         .then(enter("gmg_bedroom_mousemg"));
-    after("get_mouse", remove({mouse, "spr_bedroom_mouse"})); // Pin is with the player now
+    after("get_mouse", // Pin is with the player now
+          remove({mouse, "spr_bedroom_mouse", "obj_bedroom_bbt_pin"}));
 }
 
 void RmBedroom::beside_the_bed() {
@@ -74,7 +75,8 @@ void RmBedroom::beside_the_bed() {
     step("get_firurepart").ends(remove({"spr_bedroom_f"}));
     step("use_diplom")
         .plays("anm_nearbed_anm", "use_diplom", "aud_use_diplom_nearbed")
-        .ends(swap("spr_bedroom_tr1", "spr_bedroom_diplom"))
+        .ends(swap("spr_bedroom_tr1", "spr_bedroom_diplom"),
+              remove({"obj_nearbed_bbt_green_cupboard"}))
         .opens(enable({"spr_nearbed_feather", "spr_nearbed_goldenbuttons"}));
     step("get_feather");
     step("get_goldenbuttons");
