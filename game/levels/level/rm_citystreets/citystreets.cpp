@@ -49,7 +49,7 @@ void RmCitystreets::wolf() {
         .begins(attach(ON_THE_LEAD, WOLF))
         .acts({together(
             {fade(FALLEN, 1, 0, 0.5), fade(ON_THE_LEAD, 0, 1, 0.5, "aud_use_lead_citystreets")})})
-        .ends(remove({FALLEN}))
+        .ends(remove({FALLEN}), show({"obj_citystreets_bbt_wolf"}))
         .opens(open_ways({"gzz_citystreets_doortojewelryshop"}, "citystreets_guarded_door"));
 }
 
@@ -65,6 +65,7 @@ void RmCitystreets::fir_tree() {
         .plays(deer, "anim_use_horn", "aud_use_horn_streetfirtree")
         .ends(pose(deer, "anim_use_horn_end", 0),
               swap("spr_citystreets_tr_close", "spr_citystreets_tr_golden_horn"),
+              remove({"obj_streetfirtree_bbt_doors"}),
               reveal({"spr_citystreets_crown", "spr_citystreets_puzzle2"}))
         .opens(show({"spr_streetfirtree_crown", "spr_streetfirtree_puzzle2"}));
     step("get_crown");
@@ -84,7 +85,8 @@ void RmCitystreets::musicians() {
     step("get_collar").ends(remove({"spr_citystreets_tr_collar"}));
     step("use_fife")
         .plays("anm_musicans_anim_2", "anim_fleita", "aud_use_fife_musicans")
-        .ends(reveal({"spr_citystreets_tr_fleita"}))
+        .ends(reveal({"spr_citystreets_tr_fleita"}),
+              remove({"obj_musicans_bbt_drummer", "obj_musicans_bbt_fiddler"}))
         .opens(show({CONCERT}))
         .then(when({"get_collar"}, {enter(CONCERT)}));
     after("win_musicansho", hide({CONCERT}));
@@ -125,7 +127,8 @@ void RmCitystreets::sweet_truck() {
                 {remove({CAKE, CHERRY, "spr_citystreets_amuletcake", "spr_citystreets_cherry"}),
                  pose(SHUTTER, "anim_opendoor"),
                  swap("spr_citystreets_shutter", "spr_citystreets_open"),
-                 reveal({"spr_citystreets_pretzel", "spr_citystreets_powder"})},
+                 reveal({"spr_citystreets_pretzel", "spr_citystreets_powder"}),
+                 show({"obj_sweettruck_bbt_jars", "obj_sweettruck_bbt_lollipop"})},
                 {reveal({"spr_citystreets_" + short_name(use)})}))
             .opens(
                 when(both, {show({"spr_sweettruck_pretzel"}), reveal({"spr_sweettruck_powder"})}));
