@@ -66,7 +66,8 @@ void RmJewelryshop::jewel_wall() {
     step("use_crown")
         .plays(wall, "use_crown", "aud_use_crown_jewelrywall")
         .ends(pose(wall, "use_crown1_end", 0), reveal({"spr_jewelryshop_crown"}),
-              swap("spr_jewelryshop_cover", "spr_jewelryshop_cover_open"))
+              swap("spr_jewelryshop_cover", "spr_jewelryshop_cover_open"),
+              remove({"obj_jewelrywall_bbt_round_door"}))
         .opens(show({"spr_jewelrywall_amuletcake"}));
     step("get_amuletcake").ends(remove({"spr_jewelryshop_cake"}));
 }
