@@ -76,7 +76,8 @@ void RmMansion::alex() {
                                  .gives = "get_moneybag2"}}),
                mark({"get_moneybag2"})})
         .ends(loop(STANDS, "static2"), loop("anm_mansion_anim_loc_hloya", "anim_hloya"),
-              reveal({"anm_mansion_anim_loc_hloya"}), remove({"obj_mansion_alexwait1"}));
+              reveal({"anm_mansion_anim_loc_hloya"}), remove({"obj_mansion_alexwait1"}),
+              show({"obj_mansion_bbt_together"}));
     step("get_moneybag2").begins(reveal({"spr_mansion_moneybag2"}));
 }
 
@@ -145,7 +146,8 @@ void RmMansion::burrow() {
     step("use_bread")
         .plays(burrow, "use_bread", "aud_bread")
         .ends(swap("spr_mansion_mouse", "spr_mansion_mouse_fed"),
-              reveal({"spr_mansion_emerald", "spr_mansion_magnet", "spr_mansion_button"}))
+              reveal({"spr_mansion_emerald", "spr_mansion_magnet", "spr_mansion_button"}),
+              show({"obj_burrow_bbt_mouse"}))
         .opens(show({"spr_burrow_emerald", "spr_burrow_magnet", "spr_burrow_button"}));
     for (const std::string thing : {"emerald", "magnet", "button"}) step("get_" + thing);
 }
