@@ -41,7 +41,8 @@ void RmCorridorext::fitting_room_door() {
         .begins(remove({"obj_dressingroomdoorext_bbt_bolt"}))
         .plays(door, "use_mistletoe", "aud_use_mistletoeext_corridorext")
         .plays(door, "open_door")
-        .acts({close_zone()})
+        .acts({change(pose("anm_corridorext_rm_corridorext_open_door", "open_door", 0)),
+               close_zone()})
         .plays("anm_corridorext_rm_corridorext_open_door", "open_door")
         .opens(show({"grm_corridorext_dressingroomext"}), glow("grm_corridorext_dressingroomext"));
 }

@@ -145,7 +145,7 @@ void RmEntrypointext::corridor_door() {
     step("get_screwdriverhandleext").opens(enable({"gfx_secondfloordoorext_snowmanext_zone"}));
     step("use_snowmanext")
         .plays("anm_secondfloordoorext_anm", "use_snowman", "aud_use_snowmanext_entrypointext")
-        .acts({close_zone()})
+        .acts({change(pose("anm_entrypointext_anim_door", "open_coridor_door", 0)), close_zone()})
         .plays("anm_entrypointext_anim_door", "open_coridor_door")
         .opens(show({"grm_entrypointext_corridorext"}), glow("grm_entrypointext_corridorext"));
 }
