@@ -34,7 +34,7 @@ void ItemUse::UseItem(const std::string& item) {
 
 namespace {
 
-/// "inv_bell1" and "inv_bell2", which nobody can tell apart.
+/// "inv_bell1" and "inv_bell2", whose places look alike.
 bool are_alike(std::string_view one, std::string_view other) {
     constexpr char DIGITS[] = "0123456789";
     return one.substr(0, one.find_last_not_of(DIGITS) + 1) ==
@@ -64,11 +64,13 @@ bool ItemUse::make_step(const std::string& item) {
     return false;
 }
 
-/// Of things that look alike either fits either place. It is filled by its own if the player has
-/// that, too; else the dropped one finds its place beside it.
+/// Either fits either place. The dropped one goes to its own beside it, unless the player has what
+/// belongs here, too, and cannot tell the two apart: they bear one name.
 std::string ItemUse::step_served(const std::string& item, const std::string& step) const {
     const HintRecord& place = *hint.find(step);
-    if (place.inv_obj == item || smart_hint.IsOpen(place)) return step;
+    const auto name = [this](const std::string& thing) { return engine.texts["pop_" + thing]; };
+    if (place.inv_obj == item || (name(place.inv_obj) == name(item) && smart_hint.IsOpen(place)))
+        return step;
     for (const auto& [other, record] : hint.all())
         if (record.type == "use" && record.inv_obj == item && record.zz == place.zz &&
             smart_hint.IsOpen(record) && !progress.CheckRequirements({other}))

@@ -1,5 +1,6 @@
 // The parlour, the corridor and the gallery. Their puzzles are played by their rules with the
 // mouse: begun, left half done, taken up again, won.
+#include "game/interface/interface.h"
 #include "game/rules/puzzles.h"
 #include "tests/house/main_chapter.h"
 
@@ -77,6 +78,15 @@ TEST_F(EllasHouseTest, the_case_opens_as_the_note_tells) {
     click_each("spr_sofaext_button_", {"1", "3"});
     EXPECT_TRUE(won("sofaext"));
     EXPECT_TRUE(player.can_click("spr_sofaext_sockext"));
+}
+
+TEST_F(EllasHouseTest, of_two_mice_the_one_rides_that_was_put_there) {
+    come_to("use_mousefigureext1", "rm_dressingroomext", "zz_bustext");
+    level().interface.InventoryShowObject("inv_mousefigureext2");
+    settle();
+    drag("inv_mousefigureext2", "gfx_bustext_mousefigureext1_zone");
+    EXPECT_TRUE(done("use_mousefigureext2"));
+    EXPECT_FALSE(done("use_mousefigureext1"));
 }
 
 TEST_F(EllasHouseTest, each_season_gets_its_things_in_any_order) {

@@ -47,9 +47,8 @@ void RmDressingroomext::mannequin() {
                talk({.dialog = "fairyext2",
                      .phrases = {{.voice = "aud_fairy_1_voc"}, {.voice = "aud_fairy_2_voc"}}}),
                wait(0.5)})
-        .ends(reveal({"spr_dressingroomext_amuletthreadsext"}))
-        .opens(show(
-            {"gfx_mannequinext_fairywithscissorsext_zone", "spr_mannequinext_amuletthreadsext"}))
+        .opens(show({"gfx_mannequinext_fairywithscissorsext_zone"}),
+               enable({"spr_mannequinext_amuletthreadsext"}))
         .then(enter("gzz_dressingroomext_mannequinext"));
     step("get_amuletthreadsext");
     step("use_fairywithscissorsext")
