@@ -4,6 +4,7 @@
 #include "game/interface/interface.h"
 #include "game/places/changes.h"
 #include "game/presentation/effects.h"
+#include "game/presentation/port.h"
 #include "game/presentation/sound.h"
 #include "game/rules/hint_highlight.h"
 #include "game/rules/locks.h"
@@ -166,7 +167,9 @@ void Diary::speak(int memory) const {
     sound.SoundVoice("aud_peter_" + std::to_string(memory + 1) + "_voc");
 }
 
+/// The name of the book itself would lie over its words, too.
 void Diary::make_way_for_it(bool open) const {
+    port.ClosePopup();
     interface.WidgetSetVisible(InterfaceWidget_Inventory, !open);
     interface.WidgetSetInput(InterfaceWidget_Inventory, !open);
 }
