@@ -58,13 +58,16 @@ void IntStrategyGuide::Show() {
     if (std::exchange(active_, true)) return;
     if (pages_.empty()) read();
     fade_in(ANIM_TIME);
+    interface.WidgetSetVisible(InterfaceWidget_BlackBarText, false); // remarks wait
     const double left_at = as_number(profile.state().value("strategy_guide_page", Value()));
     const bool exists = left_at >= 1 && left_at <= static_cast<double>(pages_.size());
     turn_to(exists ? static_cast<int>(left_at) : CONTENTS);
 }
 
 void IntStrategyGuide::Hide() {
-    if (std::exchange(active_, false)) fade_out(ANIM_TIME);
+    if (!std::exchange(active_, false)) return;
+    fade_out(ANIM_TIME);
+    interface.WidgetSetVisible(InterfaceWidget_BlackBarText, true);
 }
 
 bool IntStrategyGuide::CloseByKey() {

@@ -6,6 +6,7 @@
 #include "game/core/room.h"
 #include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
+#include "game/presentation/remarks.h"
 #include "game/rules/hint_button.h"
 #include "game/rules/hud_clicks.h"
 #include "game/rules/item_use.h"
@@ -221,6 +222,18 @@ TEST_F(TipsTest, the_guide_opens_where_it_was_closed) {
     EXPECT_EQ(title(), "Bonus: The Castle");
     turn("next");
     EXPECT_EQ(title(), "The courier's guide");
+}
+
+TEST_F(TipsTest, a_remark_waits_until_the_guide_is_closed) {
+    const auto in_view = [&] { return scene.get("int_blackbartext", alp) == 1; };
+    level().interface.StrategyGuideShow();
+    level().remarks.ShowBbt("opn_street");
+    player.wait(5);
+    EXPECT_FALSE(in_view());
+    player.click("obj_int_strategy_guide_button_close");
+    rest();
+    EXPECT_TRUE(in_view());
+    EXPECT_EQ(scene.get("int_blackbartext_impl", alp), 1) << "it was clicked away unread";
 }
 
 // -- all of them at once
