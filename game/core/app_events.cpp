@@ -47,7 +47,7 @@ AppEvents::AppEvents(const Services& services) : Module(services, "app_events") 
     on(Event_DialogHo_Show, [this](const Value&) { hidden_objects.DialogHo_Show(); });
     on(Event_DialogHo_Hide, [this](const Value&) { hidden_objects.DialogHo_Hide(); });
     on(Event_PanelNotification_Click, [=, this](const Value& r) {
-        hud_clicks.PanelNotification_Click(as_text(field(r, "notification_type")));
+        hud_clicks.PanelNotification_Click(as_text(field(r, "notification_type")), field(r, "num"));
     });
 
     on(message::CHEAT_KEY, [=, this](const Value& r) {

@@ -17,7 +17,7 @@ inline constexpr char Event_HoHint_NoObjects[] = "Event_HoHint_NoObjects"; // no
 inline constexpr char Event_DialogHo_Show[] = "Event_DialogHo_Show";
 inline constexpr char Event_DialogHo_Hide[] = "Event_DialogHo_Hide";
 inline constexpr char Event_PanelNotification_Click[] =
-    "Event_PanelNotification_Click"; // {notification_type}
+    "Event_PanelNotification_Click"; // {notification_type, num}
 inline constexpr char Event_Inventory_Lock_Change[] = "Event_Inventory_Lock_Change"; // {changeto}
 inline constexpr char Command_Game_Mode[] = "Command_Game_Mode";                     // {mode}
 // For a widget that wants to lie in front of one of them, or behind it. None does yet.

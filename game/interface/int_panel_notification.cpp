@@ -123,7 +123,9 @@ void IntPanelNotification::Hide() {
 
 void IntPanelNotification::MouseDown() {
     told();
-    engine.bus.send(Event_PanelNotification_Click, {{"notification_type", type_nfction_}});
+    Value click = {{"notification_type", type_nfction_}};
+    if (find_) click["num"] = *find_;
+    engine.bus.send(Event_PanelNotification_Click, click);
 }
 
 /// Text, picture, where the button leads, and the tip that explains the first of each kind.
@@ -131,6 +133,7 @@ void IntPanelNotification::SetExtended(const Notification& notification) {
     const std::string what = notification.text.substr(KEY.size());
     const std::string count = notification.count ? std::to_string(*notification.count) : "";
     std::string text = notification.text, picture, topic;
+    find_ = notification.num;
     if (what == "puzzle") {
         type_nfction_ = "puzzle";
         picture = badge_picture(what);

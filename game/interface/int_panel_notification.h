@@ -32,6 +32,7 @@ class IntPanelNotification : public Widget {
     void MouseDown();
 
     std::string type_nfction_; // "achievement", "puzzle" or "morphing": where its button leads
+    std::optional<int> find_;  // and to which piece or mouse there
     enum { HIDDEN, SHOWING, SHOWN, HIDING } state_ = HIDDEN;
 };
 

@@ -8,12 +8,14 @@
 
 namespace game {
 
-void HudClicks::PanelNotification_Click(const std::string& kind) {
+void HudClicks::PanelNotification_Click(const std::string& kind, const Value& find) {
     static const std::map<std::string, std::string> screens = {{"achievement", "rm_achievements"},
                                                                {"puzzle", "rm_screensaver"},
                                                                {"morphing", "rm_collectibles"}};
     const auto screen = screens.find(kind);
-    if (screen != screens.end()) whereabouts.OpenScreen(screen->second);
+    if (screen == screens.end()) return;
+    whereabouts.OpenScreen(screen->second);
+    engine.calls.call_if_offered(screen->second, "ShowFind", {find});
 }
 
 void HudClicks::ButtonMap_Click() {

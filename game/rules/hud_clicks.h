@@ -9,8 +9,9 @@ class HudClicks : public Module {
   public:
     explicit HudClicks(const Services& services) : Module(services, "common_impl") {}
 
-    /// Of something that was just won or found: the screen with all of its kind opens.
-    void PanelNotification_Click(const std::string& kind);
+    /// Of something that was just won or found: the screen with all of its kind opens, where that
+    /// find is.
+    void PanelNotification_Click(const std::string& kind, const Value& find);
     void ButtonMap_Click();
     void Tutorial_Click(const std::string& button_id);
 

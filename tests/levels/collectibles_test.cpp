@@ -61,6 +61,18 @@ TEST_F(Collectibles, a_zone_waits_for_its_piece_and_the_news_leads_to_the_collec
     EXPECT_FALSE(scene.exists("spr_puzzle_11") || scene.exists("anm_morphcollect_3"));
 }
 
+TEST_F(Collectibles, the_news_of_a_piece_leads_to_its_own_picture) {
+    come_to("get_pillow", "rm_workshop");
+    player.click("gzz_workshop_sewingtable");
+    rest();
+    player.click("spr_puzzle_14");
+    player.wait(0.8);
+    player.click("btn_int_panel_notification_achievement_goto");
+    rest();
+    EXPECT_EQ(scene.get("obj_screensaver_screen2", alp), 1);
+    EXPECT_EQ(scene.get("txt_screensaver_counter", Words::text), "2/3");
+}
+
 /// He opens something at every moment of two notices. What he was kept from reading comes again.
 TEST_F(Collectibles, news_are_told_once_and_whole_whatever_the_player_opens) {
     struct Way {

@@ -58,15 +58,21 @@ void Screen::fade(const std::string& object, double to, double seconds, Action e
     });
 }
 
+void Screen::turn_to(Pages& pages, int page) {
+    const std::string number = std::to_string(page);
+    present(pages.page + std::to_string(pages.shown), false);
+    present(pages.page + number, true);
+    scene.set(pages.counter, Words::text, number + "/" + std::to_string(pages.count));
+    pages.shown = page;
+}
+
 void Screen::leaf(Pages& pages, int step) {
     const std::string old_page = pages.page + std::to_string(pages.shown);
-    pages.shown = (pages.shown - 1 + step + pages.count) % pages.count + 1;
-    const std::string number = std::to_string(pages.shown);
-    scene.set(old_page, input, 0);
-    scene.set(pages.page + number, input, 1);
-    motion.animate(old_page, alp, {{ANIM_TIME, 0, 0}});
-    fade(pages.page + number, 1, ANIM_TIME);
-    scene.set(pages.counter, Words::text, number + "/" + std::to_string(pages.count));
+    turn_to(pages, (pages.shown - 1 + step + pages.count) % pages.count + 1);
+    const std::string new_page = pages.page + std::to_string(pages.shown);
+    motion.animate(old_page, alp, {{0, 0, 1}, {ANIM_TIME, 0, 0}});
+    scene.set(new_page, alp, 0);
+    fade(new_page, 1, ANIM_TIME);
     click_sound();
 }
 

@@ -34,6 +34,7 @@ class Screen : public Place {
         int count;
         int shown = 1;
     };
+    void turn_to(Pages& pages, int page);
     /// Behind the last comes the first.
     void leaf(Pages& pages, int step);
 

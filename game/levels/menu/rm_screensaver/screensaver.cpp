@@ -52,6 +52,7 @@ std::string of(int screen, const std::string& start, const std::string& end = ""
 class RmScreensaver : public Collection {
   public:
     explicit RmScreensaver(const Services& services) : Collection(services, "rm_screensaver") {
+        offer("ShowFind", &RmScreensaver::ShowFind);
         dialog.messages["setscreensaver_walp"] = {Message::asks, [this] { save_picture(); }};
         for (int screen = 1; screen <= SCREENS; ++screen)
             for (const Layout& layout : LAYOUTS)
@@ -149,6 +150,12 @@ class RmScreensaver : public Collection {
         const int screen = screens_.shown;
         for (const char* arrow : {TURN_BACK, TURN_ON})
             present(arrow, has("puzzle_screen", screen) && !has("done_puzzle_screen", screen));
+    }
+
+    /// The screen with the piece that he has just found.
+    void ShowFind(int number) {
+        if (number >= 1) turn_to(screens_, (number - 1) / PIECES + 1);
+        show_arrows();
     }
 
     // -- what the player does
