@@ -26,4 +26,8 @@ bool is_click_zone(std::string_view name) {
            std::ranges::any_of(ZONES, [&](auto zone) { return name.starts_with(zone); });
 }
 
+bool may_be_outlined(std::string_view name) {
+    return name.starts_with("gfx_");
+}
+
 } // namespace engine

@@ -24,4 +24,7 @@ Kind kind_of_name(std::string_view name);
 /// There only to be clicked, such as the gates to rooms and zones: while it is hidden it is closed.
 bool is_click_zone(std::string_view name);
 
+/// Some of those show what is missing there, if a picture of it is painted.
+bool may_be_outlined(std::string_view name);
+
 } // namespace engine

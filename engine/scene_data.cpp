@@ -62,9 +62,8 @@ class Reader {
         }
         Object& made = scene_.create(name, kind, parent);
         if (kind != Kind::group) made.properties.write(input, 0);
-        const bool may_be_outlined = name.starts_with("gfx_"); // where something is missing
         if (kind == Kind::picture || kind == Kind::sprite || kind == Kind::video ||
-            kind == Kind::grid || may_be_outlined)
+            kind == Kind::grid || may_be_outlined(name))
             made.properties.write(Words::res, folder_ + element.substr(element.find('_') + 1));
         if (shared_) shared_(made);
         bool bound = false, input_told = false;

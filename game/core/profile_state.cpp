@@ -85,6 +85,11 @@ bool ProfileState::custom_allows(const std::string& what) const {
            as_flag(state().value("gamemode_custom", CUSTOM_MODE).value(what, Value(true)));
 }
 
+bool ProfileState::wants_tips() const {
+    const int mode = GetGameMode();
+    return mode != 1 && mode != 2 && custom_allows("tutorial");
+}
+
 // -- what was saved
 
 namespace {

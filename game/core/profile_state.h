@@ -37,6 +37,8 @@ class ProfileState : public Module {
     int GetGameMode() const;
     /// A switch of the custom mode; in the other modes all are on.
     bool custom_allows(const std::string& what) const;
+    /// Advanced and hardcore do without.
+    bool wants_tips() const;
     /// All its switches, and the seconds that hint and skip take.
     Value& custom_mode() const { return state()["gamemode_custom"]; }
 

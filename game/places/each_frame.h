@@ -1,4 +1,6 @@
 // What moves all the time while its place is shown, as a gun that follows the pointer does.
+//
+//     each_frame(*this, name, [this] { aim_at(engine.pointer.place()); });
 #pragma once
 
 #include "game/core/services.h"

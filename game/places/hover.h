@@ -1,4 +1,7 @@
 // What a thing does under the pointer: the pointer takes a shape, and the thing's light comes up.
+//
+//     on_hover(*this, "spr_pantry_jam", {.shape = CURSOR_GET});
+//     on_click(*this, "spr_pantry_bell", [this] { ring(); });
 #pragma once
 
 #include "game/presentation/cursor.h"

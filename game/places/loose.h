@@ -1,4 +1,8 @@
 // What lies loose on a board: the player puts it down wherever he likes, and takes it again.
+//
+//     scene.set("spr_quilt_patch", On::drop, [this] {
+//         if (!lies_in_its_gap()) put_down(*this, "spr_quilt_patch", {300, 640});
+//     });
 #pragma once
 
 #include "game/core/services.h"

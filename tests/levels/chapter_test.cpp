@@ -138,6 +138,11 @@ TEST_F(NewPlayer, is_told_nothing_if_he_is_a_tester_who_skips_the_first_film) {
 
 TEST_F(NewPlayer, is_told_nothing_that_his_mode_lacks) {
     Value& state = level().profile.state();
+    begin({"tutorial_question", "tutorial_zz"});
+    state["gamemode"] = 1; // he wanted tips, and has now chosen to do without
+    click("gzz_entrypoint_case");
+    EXPECT_EQ(tip(), "");
+
     for (const int mode : {1, 2}) {
         state["gamemode"] = mode;
         begin();

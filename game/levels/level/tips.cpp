@@ -15,7 +15,6 @@ namespace game {
 
 namespace {
 
-constexpr int HARDCORE = 2;                                  // the game's mode
 constexpr char PANEL_TIMER[] = "tmr_int_panel_notification"; // when it ends, the panel hides
 
 struct Tip {
@@ -28,8 +27,7 @@ struct Tip {
     std::string points_at = {}; // what lies in the inventory
     std::string beside = {};    // a thing of the room: the arrow's place counts from there
     std::string custom = {};    // the player may have chosen to play without that
-    bool in_hardcore = true;
-    bool is_lesson = true; // who skips the lessons still gets the others
+    bool is_lesson = true;      // who skips the lessons still gets the others
     bool opens_inventory = false;
     bool about_news = false; // that the notification panel shows
     bool is_told = true;     // not where the tip before has said it all
@@ -64,8 +62,7 @@ const std::vector<Tip> TIPS = {
      .arrows = {{280, 427, 4.71}, {275, 534, 4.71}},
      .after = {"use_amuletelf1"},
      .edge = 1,
-     .custom = "skip",
-     .in_hardcore = false},
+     .custom = "skip"},
     {.topic = "task",
      .at = {467, 381},
      .arrows = {{-272, 245, -3}},
@@ -95,8 +92,7 @@ const std::vector<Tip> TIPS = {
      .after = {"use_lighter"},
      .until = "win_underfirtreeho",
      .beside = "gho_hall_underfirtreeho",
-     .custom = "sparkle_area",
-     .in_hardcore = false},
+     .custom = "sparkle_area"},
     {.topic = "goody",
      .at = {390, 400},
      .arrows = {{-250, 200, 2.36}},
@@ -164,9 +160,7 @@ class Tips : public Module {
 void Tips::ask_for(const Tip& tip) {
     if (progress.current != "std") return; // a replay
     if (!tip.is_told) return;
-    const int mode = profile.GetGameMode();
-    if (&tip == &QUESTION && (mode == 1 || mode == HARDCORE || !profile.custom_allows("tutorial")))
-        return leave_out(true);
+    if (&tip == &QUESTION && !profile.wants_tips()) return leave_out(true);
     const bool too_late = !tip.until.empty() && progress.IsEventDone(tip.until);
     if (progress.IsEventDone(step_of(tip)) || too_late || !progress.CheckRequirements(tip.after))
         return;
@@ -178,9 +172,8 @@ void Tips::ask_for(const Tip& tip) {
 
 bool Tips::is_wanted(const Tip& tip) const {
     if (&tip == &QUESTION) return true;
-    return progress.IsEventDone(step_of(QUESTION)) && profile.custom_allows("tutorial") &&
-           profile.custom_allows(tip.custom) &&
-           (tip.in_hardcore || profile.GetGameMode() != HARDCORE);
+    return progress.IsEventDone(step_of(QUESTION)) && profile.wants_tips() &&
+           profile.custom_allows(tip.custom);
 }
 
 void Tips::show(const Tip& tip) {

@@ -49,8 +49,7 @@ class SecretGameTips : public Module {
     bool is_told(const Tip& tip) const { return progress.IsEventDone(tip.step); }
 
     void introduce() {
-        const int mode = profile.GetGameMode();
-        if (mode == 1 || mode == 2 || !profile.custom_allows("tutorial")) TutorialDisable();
+        if (!profile.wants_tips()) TutorialDisable();
         const auto next =
             std::ranges::find_if_not(TIPS, [this](auto& tip) { return is_told(tip); });
         if (next != TIPS.end() && &*next != &PROGRESS_BAR)
