@@ -56,13 +56,12 @@ void RmRiver::theft() {
     constexpr char CRIES[] = "anm_river_anim_hloya", CALM[] = "anm_river_anim_hloya_2",
                    STEALS[] = "vid_river_grumpy_stole", WAITS[] = "vid_river_grumpy_wait";
     step("use_chloebrooch")
-        .acts({meanwhile({fade(CALM, 1, 0, 0.5)}),
+        .acts({meanwhile({wait(0.5), change(set(CALM, visible, 0))}),
                film(name, STEALS, "aud_grumpy_stole", {.in = 0.5, .stays = true}),
+               // Both stand already where the film, which now fades, has left them.
                change(attach(WAITS, name)), change(set(CRIES, visible, 1)),
-               meanwhile({fade(WAITS, 0, 1, 0.5)}), meanwhile({fade(CRIES, 0, 1, 0.5)}),
                fade(STEALS, 1, 0, 0.5)})
-        .ends(set(CRIES, visible, 1), set(CALM, visible, 0), set(CALM, alp, 1), attach(WAITS, name),
-              remove({STEALS}))
+        .ends(set(CRIES, visible, 1), set(CALM, visible, 0), attach(WAITS, name), remove({STEALS}))
         .opens(show({"gfx_river_goodbrooch_zone", "gho_river_elfho"}));
     after("win_elfho", hide({"gho_river_elfho"}), remove({WAITS}));
 
