@@ -225,8 +225,12 @@ void Painter::picture(const Object& object, const Transform& place, Tint tint) {
     if (drawn.w >= LARGE) on_painted_ground_ = true;
     for (const Look& look : looks) {
         if (const Backdrop* behind =
-                drawn.w >= FULL_SCREEN ? pictures_.backdrop(look.file) : nullptr)
-            backdrop(*behind, place, drawn, tint * Tint{1, 1, 1, look.opacity});
+                drawn.w >= FULL_SCREEN ? pictures_.backdrop(look.file) : nullptr) {
+            if (behind_) // it may be the same one, without end
+                pictures_.tell(look.file, "no room is shown inside a room");
+            else
+                backdrop(*behind, place, drawn, tint * Tint{1, 1, 1, look.opacity});
+        }
         std::string file = look.file;
         SDL_Texture* painted = texture(file, {drawn.w, drawn.h}, place);
         if (look.opacity <= 0) continue;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cmath>
+#include <exception>
 #include <filesystem>
 #include <iostream>
 #include <thread>
@@ -71,8 +72,19 @@ SDL_Texture* Pictures::get(const Sketch& wanted) {
 
 const Backdrop* Pictures::backdrop(const std::string& file) {
     const auto [place, is_new] = backdrops_.try_emplace(file);
-    if (is_new && file.ends_with(".svg")) place->second = backdrop_of(file);
+    if (is_new && file.ends_with(".svg")) {
+        try {
+            place->second = backdrop_of(file);
+        } catch (const std::exception& fault) {
+            tell(file, fault.what());
+        }
+    }
     return place->second ? &*place->second : nullptr;
+}
+
+void Pictures::tell(const std::string& file, const std::string& fault) {
+    const std::string line = "cannot draw " + file + ": " + fault + '\n';
+    if (told_.insert(line).second) std::cerr << line;
 }
 
 /// A few small ones or a large one: a frame has no time to hand more to the graphics card.
@@ -103,7 +115,7 @@ int Pictures::take_next() {
     const auto next = studio_.deliver();
     if (!next) return 0;
     ordered_.erase(next->sketch);
-    if (!next->fault.empty()) std::cerr << next->fault << '\n';
+    if (!next->fault.empty()) tell(next->sketch.file, next->fault);
     if (!next->picture) return 0;
     drawn_.put(next->sketch, *next->picture);
     if (!next->sketch.halo) latest_[next->sketch.file] = next->sketch;

@@ -33,6 +33,9 @@ class Pictures {
     /// Null where the picture has its own ground.
     const Backdrop* backdrop(const std::string& file);
 
+    /// Whoever paints it hears once what is wrong with it.
+    void tell(const std::string& file, const std::string& fault);
+
     void next_frame();
     /// All that has been asked for is there.
     bool complete() const { return ordered_.empty(); }
@@ -55,6 +58,7 @@ class Pictures {
     std::unordered_map<std::string, std::optional<Backdrop>> backdrops_; // likewise
     Textures<Sketch> drawn_;
     std::set<Sketch> ordered_; // and not delivered yet
+    std::set<std::string> told_;
     Studio studio_;
 };
 

@@ -92,7 +92,7 @@ void Studio::work(const std::stop_token& stop) {
         try {
             next.picture = draw(next.sketch, assets_);
         } catch (const std::exception& fault) {
-            next.fault = "cannot draw " + next.sketch.file + ": " + fault.what();
+            next.fault = fault.what();
         }
         lock.lock();
         drawn_.push_back(std::move(next));

@@ -135,11 +135,13 @@ TEST_F(PainterTest, a_picture_stays_until_the_next_one_is_drawn) {
 }
 
 TEST_F(PainterTest, what_is_seen_for_the_first_time_is_waited_for_unless_it_cannot_be_drawn) {
-    for (const std::string name : {"door", "torn"}) {
+    const std::pair<std::string, Vec> cases[] = {
+        {"door", {100, 100}}, {"torn", {100, 100}}, {"torn", {1366, 768}}};
+    for (const auto& [name, size] : cases) {
         const std::string picture = "spr_" + name;
         scene.create(picture, Kind::picture, hub::LEVEL);
         scene.set(picture, Words::res, "assets/" + name);
-        scene.set(picture, {{pos_x, 500}, {pos_y, 400}, {width, 100}, {height, 100}});
+        scene.set(picture, {{pos_x, 500}, {pos_y, 400}, {width, size.x}, {height, size.y}});
         const Rect there{450, 350, 100, 100};
         EXPECT_EQ(light_at_once_in(there), 0);
         EXPECT_TRUE(waits());
@@ -165,6 +167,11 @@ TEST_F(PainterTest, a_film_shows_its_room_as_it_has_been_left) {
     EXPECT_EQ(light_in(whole), light_in(twice_as_near));
     scene.set("spr_hall_door", visible, 0);
     EXPECT_EQ(light_in(whole), 0);
+
+    scene.create("spr_hall_back", Kind::picture, "rm_hall");
+    scene.set("spr_hall_back", Words::res, "assets/film");
+    scene.set("spr_hall_back", {{pos_x, 512}, {pos_y, 384}, {width, 1366}, {height, 768}});
+    EXPECT_EQ(light_in(whole), 0) << "nor is there an end to a room that shows itself";
 }
 
 } // namespace
