@@ -159,7 +159,8 @@ void Engine::to_background() {
         bus.send(message::ENGINE_PAUSE, {{"pause", 1}});
     });
     sounds.hush(true);
-    save_changes(); // it may be forgotten until the battery is empty
+    profiles.save(); // the game may be forgotten until the battery is empty
+    settings.save();
     in_background_ = true;
 }
 

@@ -31,15 +31,18 @@ Settings::Settings(std::filesystem::path file, Sounds& sounds, Bus& bus, Journal
             values_[i] = as_number(kept);
         if (is_volume(setting)) sounds_.set_volume(static_cast<Channel>(i), values_[i]);
     }
-    saved_ = values_;
+    saved_ = chosen_ = values_;
 }
 
 void Settings::set(Setting setting, double value) {
-    double& kept = values_[static_cast<std::size_t>(setting)];
+    const auto place = static_cast<std::size_t>(setting);
     if (is_volume(setting)) sounds_.set_volume(static_cast<Channel>(setting), value);
-    const double before = std::exchange(kept, value);
+    const double before = std::exchange(values_[place], value);
     const bool done = !apply || apply(setting, value);
-    if (!done) kept = before;
+    if (done)
+        chosen_[place] = value;
+    else
+        values_[place] = before;
     if (setting == Setting::fullscreen || setting == Setting::widescreen)
         bus_.send(message::SCREEN_MODE_CHANGE,
                   {{"fullscreen", done && setting == Setting::fullscreen},
@@ -47,15 +50,15 @@ void Settings::set(Setting setting, double value) {
 }
 
 bool Settings::save() {
-    if (values_ == saved_) return true;
+    if (chosen_ == saved_) return true;
     Value content = Value::object();
-    for (std::size_t i = 0; i < NAMES.size(); ++i) content[std::string(NAMES[i])] = values_[i];
+    for (std::size_t i = 0; i < NAMES.size(); ++i) content[std::string(NAMES[i])] = chosen_[i];
     if (unread_ || !write_safely(file_, content)) {
         journal_.trace_once(
             "cannot save the settings: is the disk full, or file or folder closed?");
         return false;
     }
-    saved_ = values_;
+    saved_ = chosen_;
     return true;
 }
 

@@ -39,6 +39,8 @@ class Settings {
     bool is(Setting setting) const { return (*this)[setting] != 0; }
     /// What the screen refuses is told within the call, and reads back as it was.
     void set(Setting setting, double value);
+    /// Off in this run; the next may have another screen.
+    void refuse(Setting mode) { values_[static_cast<std::size_t>(mode)] = 0; }
     /// Writes what has changed.
     bool save();
 
@@ -52,7 +54,7 @@ class Settings {
     Bus& bus_;
     Journal& journal_;
     std::array<double, static_cast<std::size_t>(Setting::count)> values_{1, 1, 1, 1, 1, 0, 1, 0, 0};
-    decltype(values_) saved_;
+    decltype(values_) chosen_, saved_; // by the player, and what the file holds of it
 };
 
 } // namespace engine

@@ -1,7 +1,10 @@
 // Levels, the background, the end of the program, and the services around the scene.
 #include "tests/engine/engine_fixture.h"
 
+#include <chrono>
 #include <stdexcept>
+#include <sys/stat.h>
+#include <thread>
 
 namespace {
 
@@ -106,6 +109,25 @@ TEST_F(LevelsTest, however_the_program_ends_it_costs_no_more_than_a_moment) {
     engine.profiles.state["steps"] = 3;
     engine.profiles.load();
     EXPECT_EQ(engine.profiles.state["steps"], 2);
+}
+
+TEST_F(LevelsTest, in_the_background_nothing_is_left_to_save_however_slow_the_disk) {
+    const auto fresh = engine.folders.player / "profile-1.json.new";
+    std::filesystem::create_directories(engine.folders.player);
+    ASSERT_EQ(mkfifo(fresh.c_str(), 0600), 0); // whoever writes there waits for the reader
+    engine.profiles.add("Ann");
+    engine.profiles.make_current("Ann");
+    engine.profiles.state["steps"] = 1;
+    engine.advance(1);
+    engine.profiles.state["steps"] = 2;
+    const std::jthread disk([&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        std::ifstream(fresh).get();
+    });
+    engine.to_background();
+    Engine later(engine.folders);
+    EXPECT_TRUE(later.profiles.load());
+    EXPECT_EQ(later.profiles.state["steps"], 2);
 }
 
 TEST_F(LevelsTest, a_screenshot_is_answered_in_a_later_update) {

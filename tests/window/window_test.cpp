@@ -86,6 +86,17 @@ TEST_F(WindowTest, only_a_key_of_its_own_passes_for_delete) {
     EXPECT_EQ(std::ranges::count(codes, 'A') + std::ranges::count(codes, '5'), 2);
 }
 
+TEST_F(WindowTest, what_the_screen_refuses_at_the_start_is_off_for_this_run_only) {
+    engine::Settings& settings = game.engine.settings;
+    EXPECT_FALSE(settings.is(engine::Setting::widescreen)) << "the one that is not there is 4:3";
+    settings.set(engine::Setting::voice, 0.5);
+    settings.set(engine::Setting::widescreen, 1);
+    ASSERT_TRUE(settings.save());
+    const engine::Engine later(game.engine.folders);
+    EXPECT_EQ(later.settings[engine::Setting::voice], 0.5);
+    EXPECT_TRUE(later.settings.is(engine::Setting::widescreen));
+}
+
 TEST_F(WindowTest, a_button_released_elsewhere_costs_no_click) {
     mouse(SDL_MOUSEBUTTONDOWN, "spr_hall_back");
     tell_window(SDL_WINDOWEVENT_MINIMIZED);
