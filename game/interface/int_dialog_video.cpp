@@ -3,6 +3,8 @@
 #include "game/core/modules.h"
 #include "game/presentation/sound.h"
 
+#include <utility>
+
 namespace game {
 
 namespace {
@@ -26,8 +28,8 @@ IntDialogVideo::IntDialogVideo(const Services& services)
 
 void IntDialogVideo::Show(const std::string& video, bool block_input, Action skip,
                           double skip_delay) {
-    if (object_current_ && scene.get(name, input) != 0) return;
-    if (object_current_) scene.detach(*object_current_); // it was fading, and makes way at once
+    if (object_current_) return;
+    remove_faded(); // it makes way at once
     object_current_ = video;
     skip_func_ = std::move(skip);
     scene.set(name, {{active, 1}, {visible, 1}, {input, 1}});
@@ -51,10 +53,12 @@ void IntDialogVideo::Hide() {
     skip_caption_.Hide();
     HideSubtitle();
     sound.SoundVoice("");
-    disappear(alp, {{0, 3, 1}, {ANIM_TIME, 3, 0}}, [this] {
-        scene.detach(*object_current_);
-        object_current_.reset();
-    });
+    object_fading_ = std::exchange(object_current_, std::nullopt);
+    disappear(alp, {{0, 3, 1}, {ANIM_TIME, 3, 0}}, [this] { remove_faded(); });
+}
+
+void IntDialogVideo::remove_faded() {
+    if (const auto film = std::exchange(object_fading_, std::nullopt)) scene.detach(*film);
 }
 
 void IntDialogVideo::ShowSubtitle(const std::string& text_id) {

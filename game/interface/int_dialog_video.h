@@ -21,14 +21,15 @@ class IntDialogVideo : public Widget {
     void ShowSubtitle(const std::string& text_id);
     void HideSubtitle();
 
-    /// The film that is shown; "" where the dialog stands without one.
+    /// The film that is shown, until its end begins; "" where the dialog stands without one.
     const std::optional<std::string>& GetDialogVideoActive() const { return object_current_; }
 
   private:
     void WideScreenUpdate() override { skip_caption_.keep_to_edge(wider()); }
+    void remove_faded();
 
     SkipCaption skip_caption_;
-    std::optional<std::string> object_current_;
+    std::optional<std::string> object_current_, object_fading_;
     Action skip_func_;
 };
 

@@ -443,6 +443,15 @@ TEST_F(DialogsTest, a_film_waits_behind_the_options) {
     EXPECT_EQ(scene.get("vid_film", game::playing), 0);
     press("options.right");
     EXPECT_EQ(scene.get("vid_film", game::playing), 1);
+
+    level().interface.DialogVideoHide();
+    game.engine.sounds.play("aud_bell", engine::Channel::sfx);
+    player.wait(0.1);
+    open("options", "game");
+    EXPECT_TRUE(can_press("options.credits")) << "it is over, and fades out";
+    press("options.right");
+    rest();
+    EXPECT_FALSE(game.engine.sounds.playing("aud_bell")) << "it is still held";
 }
 
 TEST_F(DialogsTest, a_chapter_begun_anew_takes_back_what_it_has_counted) {
