@@ -3,6 +3,7 @@
 #include "game/core/names.h"
 #include "game/interface/interface.h"
 #include "game/presentation/cursor.h"
+#include "game/rules/progress.h"
 
 #include <algorithm>
 #include <utility>
@@ -117,15 +118,16 @@ void SlotStrip::arrange() {
         scene.set("spr_" + name + arrow + "_na", visible, !can_scroll(step));
     }
     const auto in_view = [this](std::ptrdiff_t at) { return at >= 0 && at < in_view_; };
+    const double time = progress.unseen() ? 0 : MOVE_TIME;
     for (std::ptrdiff_t index = 0; index < std::ssize(slots_); ++index) {
         const std::string hub = holder("hub", slots_[index].item);
         const std::ptrdiff_t to = position(index), from = std::exchange(slots_[index].position, to);
-        motion.animate(hub, pos_x, {{MOVE_TIME, 3, layout_.step * static_cast<double>(to)}});
+        motion.animate(hub, pos_x, {{time, 3, layout_.step * static_cast<double>(to)}});
         if (in_view(from) == in_view(to)) continue;
         const double size = in_view(to);
         const int kind = in_view(to) ? 1 : 2;
-        motion.animate(hub, scale_xy, {{MOVE_TIME, kind, size, size}});
-        motion.animate(hub, alp, {{MOVE_TIME, kind, size}});
+        motion.animate(hub, scale_xy, {{time, kind, size, size}});
+        motion.animate(hub, alp, {{time, kind, size}});
     }
 }
 

@@ -1,6 +1,7 @@
 // The inventory under a player who is faster than its things fly, and the close-up of the lantern.
 #include "tests/house/smithy.h"
 
+#include "game/core/common.h"
 #include "game/interface/interface.h"
 #include "game/rules/locks.h"
 #include "game/rules/progress.h"
@@ -91,6 +92,20 @@ TEST_F(InventoryTest, whatever_the_player_does_it_comes_to_rest) {
             ASSERT_FALSE(HasFailure()) << "after turn " << turn;
         }
     }
+}
+
+TEST_F(InventoryTest, a_level_begins_with_each_thing_in_its_slot) {
+    for (const char* thing : {"bell", "comb", "doll", "fan", "horn", "jar", "wick"}) take(thing);
+    rest();
+    level().common.LevelSwitch("smithy");
+    const auto places = [this] {
+        std::vector<engine::Vec> at;
+        for (const std::string& item : items()) at.push_back(scene.place(item));
+        return at;
+    };
+    const auto at_first = places();
+    rest();
+    EXPECT_EQ(places(), at_first);
 }
 
 TEST_F(InventoryTest, parts_in_the_air_are_counted) {
