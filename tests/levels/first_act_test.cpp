@@ -12,6 +12,7 @@
 #include "game/rules/smart_hint.h"
 #include "tests/house/main_chapter.h"
 
+#include <algorithm>
 #include <array>
 
 namespace {
@@ -46,6 +47,28 @@ TEST_F(RoomsTest, who_quits_while_a_thing_is_answered_for_has_it_again) {
             EXPECT_FALSE(level().progress.IsEventDone(step)) << time;
             enter(record(step).room, record(step).zz);
         }
+    }
+}
+
+TEST_F(RoomsTest, the_inventory_stays_away_while_a_film_leads_to_the_next_scene) {
+    const struct {
+        std::string step, film, next;
+    } cases[] = {{"use_moneybag", "vid_entrypoint_vid_outro", "dlg_entrypoint_jack1"},
+                 {"use_elf_sewingtable", "vid_workshop_outro", "dlg_workshop_jack2"},
+                 {"use_jackalbum", "vid_newyard_jack_abigel", "vid_fight_vid_berta_turn"}};
+    const auto shown = [this](const std::string& object) { return !scene.parent(object).empty(); };
+    for (const auto& turn : cases) {
+        SCOPED_TRACE(turn.step);
+        come_to_place_of(turn.step);
+        game.engine.calls.call(record(turn.step).room, turn.step);
+        ASSERT_TRUE(player.until([&] { return shown(turn.film); }));
+        rest();
+        double seen = 0;
+        EXPECT_TRUE(player.until([&] {
+            seen = std::max(seen, scene.get("int_inventory", alp));
+            return shown(turn.next);
+        }));
+        EXPECT_EQ(seen, 0);
     }
 }
 
