@@ -175,6 +175,7 @@ TEST_F(DialogsTest, what_a_full_disk_refuses_is_there_as_long_as_the_game_runs) 
         }
     };
     const auto reach_on_full_disk = [&](const std::string& step) {
+        profiles.save(); // no write is under way
         fill_disk(true);
         level().progress.SetEventDone(step);
         EXPECT_TRUE(player.until([this] { return can_press("common.center"); }));
@@ -224,6 +225,7 @@ TEST_F(DialogsTest, a_save_that_fails_is_told_now_and_again_until_one_succeeds) 
         profiles.save();
         player.wait(2);
     };
+    profiles.save(); // no write is under way
     std::filesystem::create_directory(obstacle);
     step("get_key");
     EXPECT_EQ(message(), "str_dialog_common_unsaved");
