@@ -15,6 +15,12 @@ namespace {
 constexpr char JACK[] = "vid_entrypoint_jack_vid_root_frost_prime_static";
 constexpr char JACK_ROOT[] = "obj_entrypoint_jack_vid_root";
 
+/// What the sprite lets go comes into sight as it moves.
+Act move_with(std::string sprite, std::string function, std::string thing, std::string sound = "") {
+    return together({play(std::move(sprite), std::move(function), std::move(sound)),
+                     change(reveal({thing})), fade(thing, 0, 1, 1)});
+}
+
 class RmEntrypoint : public Steps {
   public:
     explicit RmEntrypoint(const Services& services) : Steps(services, "rm_entrypoint") {}
@@ -106,7 +112,8 @@ void RmEntrypoint::way_to_the_street() {
     const Change street = when({"use_snowshoes", "use_photoadress"},
                                {show({"grm_entrypoint_street"}), glow("grm_entrypoint_street")});
     step("use_smallaxe")
-        .plays("anm_entrypoint_anim_hol_brench", "anim_hol_brench1", "aud_small_axe")
+        .acts({move_with("anm_entrypoint_anim_hol_brench", "anim_hol_brench1",
+                         "spr_entrypoint_branch", "aud_small_axe")})
         .ends(pose("anm_entrypoint_anim_hol_brench", "anim_hol_brench_end", 0))
         .opens(show({"spr_entrypoint_branch"}))
         .leads_to({"get_branch"});
@@ -303,7 +310,8 @@ void RmEntrypoint::house_door() {
         .acts({fly("spr_housedoor_elf", COMPANIONS_PLACE),
                mark({"dlg_entrypoint_goody", "use_thermos"})})
         .brings([this] { interface.SimonAdd(); })
-        .ends(remove({"spr_housedoor_elf"}), show({"obj_housedoor_bbt_fed"}))
+        .ends(remove({"spr_housedoor_elf"}),
+              show({"obj_housedoor_bbt_fed", "obj_entrypoint_bbt_fed"}))
         .then([this] { interface.SimonReturn(); }, tip("goody"));
 }
 
@@ -360,7 +368,7 @@ void RmEntrypoint::snowman() {
     // With teeth and a hat he is polite enough to hand over what he holds.
     const Requirements dressed = {"use_coal", "use_bucket"};
     const std::string left = "anm_snowman_anm_arm_l", right = "anm_snowman_anm_arm_r";
-    const Act hands_over = if_last(dressed, {play(left, "arm_l")});
+    const Act hands_over = if_last(dressed, {move_with(left, "arm_l", "spr_snowman_snowflake2")});
     const Change held_out = when(
         dressed, {pose(left, "arm_l"), swap("spr_entrypoint_tr_arm", "spr_entrypoint_tr_hand"),
                   reveal({"spr_entrypoint_tr_snowflake2"}), remove({"obj_snowman_bbt_hands"})});
@@ -380,7 +388,7 @@ void RmEntrypoint::snowman() {
     step("get_snowflake2").ends(pose(left, "arm_l1", 0), remove({"spr_entrypoint_tr_snowflake2"}));
     step("use_buttons")
         .plays("anm_snowman_anm_button", "use_button", "aud_buttons")
-        .plays(right, "arm_r")
+        .acts({move_with(right, "arm_r", "spr_snowman_paperdove")})
         .ends(swap("spr_entrypoint_tr_arm2", "spr_entrypoint_tr_hand2"),
               reveal({"spr_entrypoint_tr_paperdove", "spr_entrypoint_tr_button"}),
               remove({"obj_snowman_bbt_other_hand"}))
