@@ -158,7 +158,8 @@ void RmHall::sewing_machine() {
             both,
             {remove({remover, wool, "spr_hall_rust", "spr_hall_detergent", "spr_hall_vata"}),
              pose(cover, "open_cover"), swap("spr_hall_cover", "spr_hall_cover_opened"),
-             reveal({"spr_hall_needlthreads"})},
+             reveal({"spr_hall_needlthreads", "spr_hall_insulatingtape",
+                     "spr_sewingmachine_insulatingtape"})},
             std::move(alone));
     };
     const Change needle = when(both, {show({"spr_sewingmachine_needlthreads"})});
@@ -172,9 +173,7 @@ void RmHall::sewing_machine() {
                        {play(wool, "use_vata_1", "aud_absorbent_cotton")})})
         .ends(opened_or({pose(wool, "use_vata_1"), reveal({"spr_hall_vata"})}))
         .opens(needle);
-    step("get_needlthreads")
-        .ends(swap("spr_hall_needlthreads", "spr_hall_insulatingtape"))
-        .opens(show({"spr_sewingmachine_insulatingtape"}));
+    step("get_needlthreads").opens(enable({"spr_sewingmachine_insulatingtape"}));
     step("get_insulatingtape");
 }
 
