@@ -47,7 +47,9 @@ void BonusItems::add_wrong_uses() {
         {"inv_firedcandleext", {{"gfx_sofaext_emberext_zone", "candle_on_ink"}}},
         {"inv_mulledwineext", {{"gfx_frozenext_hotmulledwineext_zone", "cold_punch_for_bobbin"}}},
         {"inv_valerianext", {{"gfx_guardianext_valerianjarext_zone", "drops_for_guard"}}},
-        {"inv_quiverext", {{"gfx_tentext_crossbowext_zone", "quiver_on_target"}}}};
+        {"inv_quiverext", {{"gfx_tentext_crossbowext_zone", "quiver_on_target"}}},
+        {"inv_santacatext", {{"gfx_firtreeext_elfcatext_zone", "need_elfcatext"}}},
+        {"inv_elfcatext", {{"gfx_firtreeext_santacatext_zone", "need_santacatext"}}}};
     for (const char* piece : {"inv_necklaceext", "inv_crystalshoesext", "inv_tiaraext"})
         item_use.use_add[piece] = {{"gfx_shopext_cinderellasetext_zone", "outfit_in_pieces"}};
 }
