@@ -29,15 +29,7 @@ void add_early(const Services& services, const std::string& place, Action says) 
     if (!seen) return;
     scene.create(EARLY + place, Kind::group, seen->parent->name);
     scene.write(EARLY + place, seen->properties);
-    const engine::Rect area = engine::Scene::input_area(*seen);
-    scene.set(EARLY + place, {{visible, 0},
-                              {input, 1},
-                              {pos_z, -1},
-                              {inputrect_init, 1},
-                              {inputrect_x, area.x},
-                              {inputrect_y, area.y},
-                              {inputrect_w, area.w},
-                              {inputrect_h, area.h}});
+    scene.set(EARLY + place, {{visible, 0}, {input, 1}, {pos_z, -1}});
     if (says) on_click(services, EARLY + place, std::move(says), {.shape = CURSOR_DEFAULT});
 }
 

@@ -256,18 +256,19 @@ void Steps::prepare_all() {
         if (!puzzle->setting_.needs.empty()) close_board(*puzzle);
 }
 
-/// Hidden alone does not keep a click away. Where a thing is used, too, the remark is about that.
+/// Hidden alone does not keep a click away. What is seen before its turn has come answers one.
 void Steps::close_hidden() {
     for (const Step& step : steps_) {
         const std::string place = clicked(step);
         const std::string thing = short_name(step.name_), remark = "early_" + thing;
+        const bool is_about_its_use = hint.find("use_" + thing);
         if (scene.get(place, visible) == 0)
             scene.set(place, input, 0);
         else if (scene.get(place, input) != 0)
             continue;
         else if (step.is_use())
             add_early(*this, place); // it tells what it needs
-        else if (engine.texts.has("bbt_" + remark) && !hint.find("use_" + thing))
+        else if (engine.texts.has("bbt_" + remark) && !is_about_its_use)
             add_early(*this, place, [this, remark] { remarks.Reply(remark); });
     }
 }

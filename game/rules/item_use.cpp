@@ -34,7 +34,7 @@ void ItemUse::UseItem(const std::string& item) {
 
 namespace {
 
-/// "inv_bell1" and "inv_bell2", whose places look alike.
+/// Two of a kind, as "inv_snowflake1" and "inv_snowflake2".
 bool are_alike(std::string_view one, std::string_view other) {
     constexpr char DIGITS[] = "0123456789";
     return one.substr(0, one.find_last_not_of(DIGITS) + 1) ==
@@ -64,8 +64,9 @@ bool ItemUse::make_step(const std::string& item) {
     return false;
 }
 
-/// Either fits either place. The dropped one goes to its own beside it, unless the player has what
-/// belongs here, too, and cannot tell the two apart: they bear one name.
+/// Two of a kind look as if either fitted either place, so no drop there is wrong. Where both bear
+/// one name and he carries both, the place takes its own, and nobody sees a difference; else the
+/// dropped one goes to its own place beside it.
 std::string ItemUse::step_served(const std::string& item, const std::string& step) const {
     const HintRecord& place = *hint.find(step);
     const auto name = [this](const std::string& thing) { return engine.texts["pop_" + thing]; };
@@ -141,7 +142,7 @@ bool ItemUse::react_to_early_use(const std::string& item) {
 
 // -- where it fell
 
-/// Also on the thing of the inventory that he has open, and that has the place inside it.
+/// On the place itself, or in the inventory on the thing that has it inside and is open already.
 bool ItemUse::fell_on_place(const std::string& item, const HintRecord& use) const {
     const bool in_zone = !use.zz.empty() && !use.zz.starts_with("mg_");
     return dropped_on(item, use.use_place, use.zz, in_zone) ||
