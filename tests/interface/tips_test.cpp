@@ -73,7 +73,7 @@ TEST_F(TipsTest, tasks_follow_the_story) {
     EXPECT_TRUE(seen(PANEL));
     player.wait(3);
     EXPECT_EQ(text("txt_int_dialog_task_header"), "A new task");
-    EXPECT_EQ(text("txt_int_dialog_task_description"), "Open your case. It has frozen shut.");
+    EXPECT_EQ(text("txt_int_dialog_task_description"), "Open your frozen case.");
     player.wait(4);
     EXPECT_FALSE(seen(PANEL)) << "it goes by itself";
 

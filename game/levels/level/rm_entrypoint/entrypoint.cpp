@@ -348,7 +348,9 @@ void RmEntrypoint::mailbox() {
                         play(both, "open_bill", "aud_bird_release_rowan"),
                         announce("get_lockpart3"), announce("get_bunchofrowan"),
                         play(both, "close_bill"), mark({"get_lockpart3", "get_bunchofrowan"})});
-    const Change released = when(birds, {remove({titmouse, bullfinch}), pose(both, "close_bill")});
+    const Change released =
+        when(birds, {remove({titmouse, bullfinch, "obj_mailbox_bbt_bird_house"}),
+                     pose(both, "close_bill")});
     step("use_titmouse")
         .plays(titmouse, "use_bird2", "aud_titmouse")
         .acts({release})
