@@ -85,6 +85,7 @@ bool ItemUse::go_closer(const std::string& item, const HintRecord& use) {
     if (use.zz == whereabouts.GetNearest() || !fell_on_way(item, use) ||
         scene.get(use.use_place, input) == 0)
         return false;
+    remarks.EndReply();
     if (item == COMPANION) interface.SimonWrongApply(); // he is carried no further
     if (use.zz == BOX_ROOM)
         whereabouts.GotoRoom(use.zz, true);
