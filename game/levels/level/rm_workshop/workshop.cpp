@@ -254,6 +254,7 @@ void RmWorkshop::buffet() {
 
 void RmWorkshop::door_upstairs() {
     in_zone("doortoup");
+    const std::string door = "anm_workshop_anim_door_up";
     const Change open =
         when({"use_amuletmonequin", "use_hatamulet"}, {[this] { perform("clk_doortoupopen"); }});
     step("use_hatamulet")
@@ -267,8 +268,9 @@ void RmWorkshop::door_upstairs() {
     // It counts at once: who quits while the door swings has no charm left to open it with.
     step("clk_doortoupopen")
         .begins(remove({"spr_workshop_amulet_hat", "spr_workshop_amulet_dumy"}))
-        .acts({mark({"clk_doortoupopen"}), meanwhile({close_zone()})})
-        .plays("anm_workshop_anim_door_up", "open_door_up", "aud_clk_doortoupopen")
+        .acts({mark({"clk_doortoupopen"}), change(pose(door, "open_door_up", 0)),
+               meanwhile({close_zone()})})
+        .plays(door, "open_door_up", "aud_clk_doortoupopen")
         .opens(show({"grm_workshop_secondfloor"}), glow("grm_workshop_secondfloor"));
 }
 
