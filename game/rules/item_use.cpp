@@ -115,6 +115,7 @@ bool ItemUse::react_to_wrong_use(const std::string& item) {
         remarks.Reply(*remark);
         if (item == COMPANION) interface.SimonWrongApply();
     } else {
+        remarks.EndReply();
         std::get<Action>(wrong->reaction)();
     }
     calm(item);

@@ -75,6 +75,15 @@ void MainItems::add_wrong_uses() {
         {"inv_sparkler", {{"gfx_floorshelfs_aflamesparkler_zone", "sparkler_on_candle"}}},
         {"inv_splinter", {{"gfx_newhalldoor_firedsplinter_zone", "splinter_on_door"}}},
         {"inv_oldphoto", {{"gfx_chapelzz_photoboy_zone", "oldphoto_in_niche"}}}};
+    // Whoever hands it to those who sew means the place on their cloth.
+    for (const std::string thing :
+         {"whitethreads", "clasp", "goldenthreads", "sketch", "goldenbuttons"}) {
+        const Action sew_in = [this, thing] {
+            engine.calls.call("rm_workshop", "use_" + thing, {"inv_" + thing});
+        };
+        item_use.use_add["inv_" + thing] = {{"obj_sewingtable_goody_action_zone", sew_in},
+                                            {"obj_sewingtable_bbt_hem", sew_in}};
+    }
 }
 
 void MainItems::slip_off_the_tree() {
