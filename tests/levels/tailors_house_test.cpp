@@ -1,5 +1,6 @@
 // The tailor's house: its four puzzles, played by their rules with the mouse, and the mice.
 #include "game/core/whereabouts.h"
+#include "game/interface/interface.h"
 #include "game/levels/level/rm_secondfloor/cross.h"
 #include "game/levels/level/rm_workshop/bells.h"
 #include "game/presentation/character_dialog.h"
@@ -126,6 +127,21 @@ TEST_F(TailorsHouse, each_puzzle_is_begun_anew_and_skipped) {
                     }}};
     for (const auto& [step, room, zone, move] : puzzles)
         begin_anew_and_skip(step, room, zone, move);
+}
+
+TEST_F(TailorsHouse, goody_and_hem_take_what_their_list_asks_for) {
+    come_to("use_whitethreads", "rm_workshop", "zz_sewingtable");
+    for (const auto& [thing, onto] :
+         {std::pair("whitethreads", "obj_sewingtable_goody_action_zone"),
+          {"goldenbuttons", "obj_sewingtable_bbt_hem"}}) {
+        const std::string item = std::string("inv_") + thing;
+        level().interface.InventoryOpen();
+        level().interface.InventoryShowObject(item);
+        rest();
+        player.drag(item, onto);
+        settle();
+        EXPECT_TRUE(done(std::string("use_") + thing));
+    }
 }
 
 TEST_F(TailorsHouse, goody_comes_back_once_when_the_coat_is_finished) {

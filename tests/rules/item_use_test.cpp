@@ -42,6 +42,18 @@ TEST_F(ItemUseTest, the_place_inside_has_to_be_ready) {
     EXPECT_FALSE(level().whereabouts.IsInSubRoom());
 }
 
+TEST_F(ItemUseTest, a_verdict_ends_when_the_next_drop_leads_on) {
+    carry("inv_rope");
+    const auto in_view = [this] {
+        return scene.get("int_blackbartext_impl", engine::Property::alp) == 1;
+    };
+    player.drag("inv_rope", "gzz_garden_hedge");
+    EXPECT_TRUE(player.until(in_view, 1));
+    player.drag("inv_shears", "gzz_garden_hedge"); // nobody could have read it yet
+    player.wait(0.5);
+    EXPECT_FALSE(in_view());
+}
+
 TEST_F(ItemUseTest, in_a_minigame_its_own_step_is_made) {
     carry("inv_rope");
     drop("inv_rope", "gmg_garden_well");
