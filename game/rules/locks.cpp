@@ -1,6 +1,7 @@
 #include "game/rules/locks.h"
 
 #include "game/core/names.h"
+#include "game/core/whereabouts.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -9,7 +10,8 @@ namespace game {
 
 namespace {
 
-constexpr char GLOBAL[] = "obj_int_lock", CUSTOM[] = "obj_int_lock_custom_";
+constexpr char GLOBAL[] = "obj_int_lock", ROOM[] = "obj_int_lock_room",
+               CUSTOM[] = "obj_int_lock_custom_";
 
 /// Figures and buttons that idle, the music, and news that wait for the lock: none of them ends it.
 bool goes_on_by_itself(const std::string& what) {
@@ -41,40 +43,65 @@ bool Locks::Lock(int state) {
 void Locks::keep_press() {
     constexpr std::size_t MOST = 2; // many a move takes two clicks
     const Vec at = engine.pointer.place();
-    scene.set("int_lock", input, 0);
-    const engine::Object* below = engine.pointer.hit(at);
-    scene.set("int_lock", input, 1);
-    if (below) kept_.push_back({below->name, at, engine.clock()});
+    kept_.push_back(
+        {lying_below(at), whereabouts.GetNearest(), engine.pointer.dragged(), at, engine.clock()});
     if (kept_.size() > MOST) kept_.pop_front();
 }
 
-/// One after the other, since each may lock again.
+/// Where something just flies by, also what it flies over.
+std::vector<std::string> Locks::lying_below(Vec at) {
+    const auto flies = [this](const engine::Object* object) {
+        while (object && !motion.animating(object->name, pos_xy)) object = object->parent;
+        return object != nullptr;
+    };
+    std::vector<std::string> lifted = {"int_lock"};
+    const engine::Object* below = nullptr;
+    do {
+        scene.set(lifted.back(), input, 0);
+        below = engine.pointer.hit(at);
+        if (below) lifted.push_back(below->name);
+    } while (flies(below));
+    for (const std::string& each : lifted) scene.set(each, input, 1);
+    return {lifted.begin() + 1, lifted.end()};
+}
+
+/// One after the other, since each may lock again. Until then whatever the player presses now has
+/// to wait behind them.
 void Locks::make_kept() {
-    if (kept_.empty()) return;
+    if (kept_.empty() || is_any_on()) return;
+    scene.set(GLOBAL, input, 1);
     motion.wait("", 0, [this] {
-        constexpr double FORGOTTEN = 2; // nobody expects it any more
+        scene.set(GLOBAL, input, IsLocked());
         if (kept_.empty() || is_any_on()) return;
         const Press press = kept_.front();
         kept_.pop_front();
-        Vec at = press.at;
-        if (prefix(press.meant) == "inv") // the strip has closed the gap of what was used
-            at = engine.pointer.reach(press.meant).value_or(at);
-        const engine::Object* under = engine.pointer.hit(at);
-        const bool meant = under && under->name == press.meant && engine.pointer.dragged().empty();
-        if (meant && engine.clock() - press.time < FORGOTTEN) {
-            const Vec now = engine.pointer.place();
-            engine.mouse_down(at);
-            if (press.release) engine.mouse_up(press.at == *press.release ? at : *press.release);
-            engine.mouse_move(now);
-        }
+        make(press);
         make_kept();
     });
+}
+
+void Locks::make(const Press& press) {
+    constexpr double FORGOTTEN = 2; // nobody expects it any more
+    constexpr double STILL = 8;     // nobody's hand is, as he clicks
+    if (engine.clock() - press.time > FORGOTTEN || press.where != whereabouts.GetNearest()) return;
+    if (!press.held.empty() && press.held != engine.pointer.dragged()) return;
+    Vec at = press.at;
+    for (const std::string& item : press.meant)
+        if (prefix(item) == "inv") // the strip has closed the gap of what was used
+            at = engine.pointer.reach(item).value_or(at);
+    const engine::Object* under = engine.pointer.hit(at);
+    if (!under || std::ranges::count(press.meant, under->name) == 0) return;
+    const Vec now = engine.pointer.place();
+    engine.mouse_down(at);
+    if (press.release)
+        engine.mouse_up(distance(press.at, *press.release) < STILL ? at : *press.release);
+    engine.mouse_move(now);
 }
 
 // -- the layers
 
 void Locks::LockRm(int state) {
-    set("obj_int_lock_room", state);
+    set(ROOM, state);
     show_state("spr_cheater_current_rmlock", state);
 }
 
@@ -84,7 +111,11 @@ void Locks::LockTask(int state) {
 
 void Locks::LockCustom(const std::string& holder, int state) {
     const std::string layer = CUSTOM + holder;
-    if (state == 1 && !scene.exists(layer)) scene.copy(GLOBAL, layer, "int_lock");
+    if (state == 1 && !scene.exists(layer)) {
+        scene.copy(ROOM, layer, "int_lock");
+        scene.set(layer, pos_z, -1); // behind a move's lock, which keeps what is pressed
+    }
+    if (state == 1 && !IsLocked()) kept_.clear(); // two clicks on what opens now are one
     set(layer, state);
     show_state("spr_cheater_current_rmlock", state);
 }

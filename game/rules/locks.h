@@ -1,8 +1,9 @@
 // Layers over the whole screen that take the player's clicks while something runs. Each is on or
 // off and counts nobody: whoever holds one for himself takes a name of his own.
 //
-// Who plays fast loses nothing: what he has just pressed on a lock is pressed once all are off, if
-// what it was meant for still lies there.
+// Who plays fast loses nothing: what he presses while a move runs is pressed once all locks are
+// off, if what it was meant for still lies there. The other layers cover what opens and closes, and
+// keep nothing: who clicks twice there means it once.
 #pragma once
 
 #include "game/core/module.h"
@@ -30,8 +31,6 @@ class Locks : public Module {
     bool IsAnyCustomNow() const;
 
   private:
-    void keep_press();
-    void make_kept();
     bool is_any_on() const;
     void set(const std::string& layer, int state);
     void watch(const std::string& layer);
@@ -44,11 +43,18 @@ class Locks : public Module {
     std::map<std::string, Layer> layers_;
 
     struct Press {
-        std::string meant; // what lay below the lock
+        std::vector<std::string> meant; // what lay below the lock
+        std::string where;              // the player was
+        std::string held;               // in his hand; "" for nothing
         Vec at;
         double time;
         std::optional<Vec> release = {}; // none while the button is down
     };
+    void keep_press();
+    std::vector<std::string> lying_below(Vec at);
+    void make_kept();
+    void make(const Press& press);
+
     std::deque<Press> kept_;
 };
 

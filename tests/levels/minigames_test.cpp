@@ -169,8 +169,8 @@ void MinigameTest::mend_reindeer() {
     click(pedestal);
     click(pedestal);
     click(body); // the wrong colour can be painted over
-    click(place("obj", "color_place_3"));
-    click(body);
+    player.click(place("obj", "color_place_3"));
+    click(body); // while the brush is still in the pot
     click(head);
     click(place("obj", "color_place_2"));
     click(mane);

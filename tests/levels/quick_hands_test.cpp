@@ -1,5 +1,7 @@
 // Who plays fast loses no move: what he does while the one before still runs counts as well.
+#include "game/core/room.h"
 #include "game/interface/interface.h"
+#include "game/rules/hint_table.h"
 #include "tests/house/main_chapter.h"
 
 namespace {
@@ -32,11 +34,11 @@ class QuickHandsTest : public ChapterTest {
     }
 };
 
-struct TwoThings : QuickHandsTest {
-    TwoThings() : QuickHandsTest("level") {}
+struct InAHurry : QuickHandsTest {
+    InAHurry() : QuickHandsTest("level") {}
 };
 
-TEST_F(TwoThings, are_put_into_one_place_though_the_inventory_closes_their_gaps) {
+TEST_F(InAHurry, two_things_go_into_one_place_though_the_inventory_closes_their_gaps) {
     come_to("use_figurboy", "rm_shop", "zz_showcase");
     level().interface.InventoryOpen();
     level().interface.InventoryShowObject("inv_figurboy");
@@ -47,6 +49,29 @@ TEST_F(TwoThings, are_put_into_one_place_though_the_inventory_closes_their_gaps)
     settle();
     EXPECT_TRUE(done("use_figurboy"));
     EXPECT_TRUE(done("use_figurwomen"));
+}
+
+TEST_F(InAHurry, a_double_click_opens_a_thing_and_does_not_close_it_again) {
+    come_to("dlg_mansion_alex1", "rm_mansion");
+    level().interface.InventoryOpen();
+    level().interface.InventoryShowObject("inv_balerina");
+    rest();
+    const engine::Vec at = scene.place("inv_balerina");
+    for (int click = 0; click < 2; ++click) make(at, at);
+    rest();
+    EXPECT_EQ(level().interface.GetCurrentComplexInv(), "inv_complex_balerina");
+}
+
+TEST_F(InAHurry, what_was_pressed_before_a_way_is_not_pressed_behind_it) {
+    come_to("use_mouseready", "rm_floor", "zz_chair");
+    level().interface.InventoryOpen();
+    level().interface.InventoryShowObject("inv_mouseready");
+    rest();
+    const engine::Vec menu = scene.place("obj_int_button_menu");
+    player.drag("inv_mouseready", level().hint.find("use_mouseready")->use_place);
+    while (level().room.GetCurrent() != "mg_labyrinth") make(menu, menu);
+    rest();
+    EXPECT_TRUE(player.can_click("spr_labyrinth_play"));
 }
 
 class QuickHands : public QuickHandsTest, public testing::WithParamInterface<TwoMoves> {
@@ -85,7 +110,7 @@ TEST_P(QuickHands, lose_no_move) {
     EXPECT_EQ(play(true), slowly);
 }
 
-/// One for each board that several games share.
+/// One for each board that several games share, and one that answers the player.
 INSTANTIATE_TEST_SUITE_P(Boards, QuickHands,
                          testing::Values(TwoMoves{"level",
                                                   "win_angels",
@@ -121,7 +146,14 @@ INSTANTIATE_TEST_SUITE_P(Boards, QuickHands,
                                                   "zz_tobalconyext",
                                                   "",
                                                   {"spr_tobalconyext_arrow_up_1"},
-                                                  {"spr_tobalconyext_arrow_left_1"}}),
+                                                  {"spr_tobalconyext_arrow_left_1"}},
+                                         TwoMoves{"levelext",
+                                                  "win_onboxext",
+                                                  "mg_onboxext",
+                                                  "",
+                                                  "",
+                                                  {"spr_onboxext_blue_22_7"},
+                                                  {"spr_onboxext_blue_22_6"}}),
                          [](const auto& test) { return std::string(test.param.step); });
 
 } // namespace

@@ -160,9 +160,12 @@ void SnowflakeRings::click(Quarter quarter) {
     const std::optional<Quarter> held = held_;
     if (!held) {
         held_ = quarter;
+        enable(ring, false); // it would turn without its quarter
         glow(ring, false);
-        fly_to_middle(quarter, [this] { locks.Lock(0); });
-    } else if (held == quarter) {
+        return fly_to_middle(quarter, [this] { locks.Lock(0); });
+    }
+    enable(board.place_of(*held).ring, true);
+    if (held == quarter) {
         held_.reset();
         fly_to_ring(quarter, [this] {
             open_facing();
@@ -216,7 +219,6 @@ void SnowflakeRings::fly_to_middle(Quarter quarter, Action end) {
     const int ring = board.place_of(quarter).ring;
     const std::string arm = arm_at(ring);
     const double angle = direction(arm) + TURN / 8; // in the arm's own coordinates
-    enable(ring, false);                            // it would turn without its quarter
     scene.attach(object, root);
     scene.set(object, pos_xy, scene.place(ring_name(ring)));
     fly(object, scene.place(arm), scene.get(object, ang), angle + scene.get(middle_, ang),
@@ -237,7 +239,6 @@ void SnowflakeRings::fly_to_ring(Quarter quarter, Action end) {
     fly(object, scene.place(ring_name(home.ring)), from, -home.position * QUARTER, [=, this] {
         scene.attach(object, ring_name(home.ring));
         scene.set(object, pos_xy, Vec{});
-        enable(home.ring, true);
         end();
     });
 }

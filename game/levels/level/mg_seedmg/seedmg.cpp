@@ -281,15 +281,14 @@ void MgSeedmg::load(Action end) {
 }
 
 void MgSeedmg::change_hands() {
-    if (in_hand_.size() != 2) return;
+    if (in_hand_.size() != 2 || !locks.Lock(1)) return;
     std::swap(board.hands[0], board.hands[1]);
     std::swap(in_hand_[0], in_hand_[1]);
-    locks.LockCustom(hands_move_, 1);
     run(*this, {play(hands_, "change", "aud_clk_menu")}, [this] {
         tie_to_hands();
         motion.pose(hands_, "shoot", 0);
-        locks.LockCustom(hands_move_, 0);
         save();
+        locks.Lock(0);
     });
 }
 

@@ -46,6 +46,7 @@ class MgOnboxext : public MinigameWith<FrostAndFire> {
     void show_board() override;
     void show_counts();
     void offer_cells(const std::vector<Cell>& targets);
+    void hide_markers();
 
     void next_move(const Side& side);
     void put(Cell cell, const Side& side);
@@ -138,15 +139,16 @@ void MgOnboxext::show_counts() {
 
 /// These pulse and take a click, and no others.
 void MgOnboxext::offer_cells(const std::vector<Cell>& targets) {
-    for (const Cell cell : FrostAndFire::cells()) {
-        const std::string marker = part("step", cell);
-        const bool offered = std::ranges::find(targets, cell) != targets.end();
-        scene.set(part("blue", cell), input, offered);
-        if (offered)
-            motion.loop(marker, alp, {{0, 0, 0.1}, {0.4, 0, 1}, {0.8, 0, 0.1}});
-        else
-            motion.fade(marker, 0, 0.3);
+    hide_markers();
+    for (const Cell cell : FrostAndFire::cells()) scene.set(part("blue", cell), input, 0);
+    for (const Cell cell : targets) {
+        scene.set(part("blue", cell), input, 1);
+        motion.loop(part("step", cell), alp, {{0, 0, 0.1}, {0.4, 0, 1}, {0.8, 0, 0.1}});
     }
+}
+
+void MgOnboxext::hide_markers() {
+    for (const Cell cell : FrostAndFire::cells()) motion.fade(part("step", cell), 0, 0.3);
 }
 
 // -- move by move
@@ -162,8 +164,9 @@ void MgOnboxext::next_move(const Side& side) {
     locks.Lock(0);
 }
 
+/// The cells stay open below the lock, for who chooses the next one meanwhile.
 void MgOnboxext::put(Cell cell, const Side& side) {
-    offer_cells({});
+    hide_markers();
     const std::vector<Cell> turned = board.put(cell, side.piece);
     run(*this,
         {fade(part(side.color, cell), 0, 1, FADE, "aud_clk_slot"),
