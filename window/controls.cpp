@@ -108,16 +108,20 @@ void Controls::read() {
 }
 
 void Controls::hand_in(const SDL_Event& event) {
-    const auto in_field = [&](int x, int y) {
-        return Vec{x + (1024 - engine_.platform.application_width) / 2, static_cast<double>(y)};
+    const auto in_field = [&](double x, double y) {
+        return Vec{x + (1024 - engine_.platform.application_width) / 2, y};
     };
     switch (event.type) {
     case SDL_MOUSEMOTION:
+        window_moved_ = false;
         return engine_.mouse_move(in_field(event.motion.x, event.motion.y));
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
-        if (event.button.button == SDL_BUTTON_LEFT)
-            click(event.type == SDL_MOUSEBUTTONDOWN, in_field(event.button.x, event.button.y));
+        if (event.button.button == SDL_BUTTON_LEFT) {
+            const Vec at =
+                window_moved_ ? window_.mouse() : Vec{1.0 * event.button.x, 1.0 * event.button.y};
+            click(event.type == SDL_MOUSEBUTTONDOWN, in_field(at.x, at.y));
+        }
         return;
     case SDL_KEYDOWN:
         return press(event.key);
@@ -131,6 +135,10 @@ void Controls::hand_in(const SDL_Event& event) {
         return;
     }
     switch (event.window.event) {
+    case SDL_WINDOWEVENT_MOVED:
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+        window_moved_ = true;
+        return;
     case SDL_WINDOWEVENT_LEAVE:
         return engine_.mouse_leave();
     case SDL_WINDOWEVENT_MINIMIZED:

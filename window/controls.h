@@ -26,6 +26,7 @@ class Controls {
     engine::Engine& engine_;
     Window& window_;
     bool in_background_ = false, held_ = false; // the window; the mouse button
+    bool window_moved_ = false;                 // since the mouse last did
     engine::Cursors::Shape shape_{"", 0};
     Owned<SDL_Cursor> cursor_;
 };

@@ -127,6 +127,15 @@ void Window::apply_gamma() {
     SDL_RenderFillRect(renderer_.get(), nullptr);
 }
 
+engine::Vec Window::mouse() const {
+    int x = 0, y = 0, left = 0, top = 0;
+    SDL_GetGlobalMouseState(&x, &y);
+    SDL_GetWindowPosition(window_.get(), &left, &top);
+    SDL_FPoint at{};
+    SDL_RenderWindowToLogical(renderer_.get(), x - left, y - top, &at.x, &at.y);
+    return {at.x, at.y};
+}
+
 bool Window::set_fullscreen(bool full) {
     // Where no window manager makes it as large as the screen, the picture would lie beside it.
     if (SDL_Rect all;

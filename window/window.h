@@ -29,6 +29,10 @@ class Window {
     /// A person sees their own mouse; that of a test is drawn.
     bool draws_mouse = true;
 
+    /// Where the mouse is now. Of a window that moves under a still mouse SDL's events know
+    /// nothing.
+    engine::Vec mouse() const;
+
     /// False where the screen cannot do it.
     bool set_fullscreen(bool full);
     double line_width(const engine::Properties& text, std::string_view line) {
