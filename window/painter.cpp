@@ -224,33 +224,52 @@ void Painter::picture(const Object& object, const Transform& place, Tint tint) {
     if (looks.empty()) return unpainted(object, place, tint);
     if (drawn.w >= LARGE) on_painted_ground_ = true;
     for (const Look& look : looks) {
-        if (const Backdrop* behind =
-                drawn.w >= FULL_SCREEN ? pictures_.backdrop(look.file) : nullptr) {
-            if (behind_) // it may be the same one, without end
-                pictures_.tell(look.file, "no room is shown inside a room");
-            else
-                backdrop(*behind, place, drawn, tint * Tint{1, 1, 1, look.opacity});
-        }
-        std::string file = look.file;
-        SDL_Texture* painted = texture(file, {drawn.w, drawn.h}, place);
-        if (look.opacity <= 0) continue;
-        if (!painted && !file.empty()) {
-            file = shown_before_[object.name];
-            painted = texture(file, {drawn.w, drawn.h}, place);
-        }
-        if (!painted) {
-            miss(look.file);
-            continue;
-        }
-        const Rect whole = fitted(painted, drawn);
+        const Backdrop* behind = drawn.w >= FULL_SCREEN ? pictures_.backdrop(look.file) : nullptr;
         const Tint seen = tint * Tint{1, 1, 1, look.opacity};
-        const Transform stands = place * standing(whole, look);
-        if (file.starts_with(things_) && blend_ != SDL_BLENDMODE_ADD)
-            stamp(painted, stands * Transform{.at = {0.05 * whole.w, 0.07 * whole.w}}, whole,
-                  seen * CAST);
-        stamp(painted, stands, whole, seen);
-        shown_[object.name] = std::move(file);
+        if (!behind || seen.a <= 0 || seen.a >= 1)
+            this->look(object, look, behind, place, drawn, seen);
+        else
+            as_one(seen.a, [&] {
+                this->look(object, look, behind, place, drawn, {seen.r, seen.g, seen.b});
+            });
     }
+}
+
+void Painter::look(const Object& object, const Look& look, const Backdrop* behind,
+                   const Transform& place, const Rect& drawn, Tint tint) {
+    if (behind && behind_) // it may be the same one, without end
+        pictures_.tell(look.file, "no room is shown inside a room");
+    else if (behind)
+        backdrop(*behind, place, drawn, tint);
+    std::string file = look.file;
+    SDL_Texture* painted = texture(file, {drawn.w, drawn.h}, place);
+    if (look.opacity <= 0) return;
+    if (!painted && !file.empty()) {
+        file = shown_before_[object.name];
+        painted = texture(file, {drawn.w, drawn.h}, place);
+    }
+    if (!painted) return miss(look.file);
+    const Rect whole = fitted(painted, drawn);
+    const Transform stands = place * standing(whole, look);
+    if (file.starts_with(things_) && blend_ != SDL_BLENDMODE_ADD)
+        stamp(painted, stands * Transform{.at = {0.05 * whole.w, 0.07 * whole.w}}, whole,
+              tint * CAST);
+    stamp(painted, stands, whole, tint);
+    shown_[object.name] = std::move(file);
+}
+
+/// Half transparent by itself, each thing would show what lies behind it.
+void Painter::as_one(double opacity, const std::function<void()>& draw) {
+    const double w = std::ceil(screen().w * scale_), h = std::ceil(screen().h * scale_);
+    const Owned<SDL_Texture> layer(SDL_CreateTexture(&renderer_, SDL_PIXELFORMAT_RGBA32,
+                                                     SDL_TEXTUREACCESS_TARGET, static_cast<int>(w),
+                                                     static_cast<int>(h)));
+    SDL_SetRenderTarget(&renderer_, layer.get());
+    SDL_RenderSetScale(&renderer_, scale_, scale_);
+    SDL_RenderClear(&renderer_);
+    draw();
+    SDL_SetRenderTarget(&renderer_, nullptr); // which keeps its own scale and clipping
+    stamp(layer.get(), {}, {screen().x, 0, w / scale_, h / scale_}, {1, 1, 1, opacity});
 }
 
 /// The picture sees the room from its own place. What a film will see next gets ready.

@@ -9,6 +9,7 @@
 #include "engine/engine.h"
 
 #include <array>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <tuple>
@@ -60,6 +61,9 @@ class Painter {
     void object(const Object& object, Tint above, const Rect& clip_above);
     void own_look(const Object& object, const Transform& place, Tint tint);
     void picture(const Object& object, const Transform& place, Tint tint);
+    void look(const Object& object, const Look& look, const Backdrop* behind,
+              const Transform& place, const Rect& drawn, Tint tint);
+    void as_one(double opacity, const std::function<void()>& draw);
     void backdrop(const Backdrop& behind, const Transform& place, const Rect& drawn, Tint tint);
     bool left_out(const Object& object) const;
     void shine(const Object& object, Tint tint);

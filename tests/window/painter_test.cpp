@@ -165,6 +165,14 @@ TEST_F(PainterTest, a_film_shows_its_room_as_it_has_been_left) {
     const Rect whole{0, 0, 1024, 768}, twice_as_near{347, 188, 100, 200};
     EXPECT_GT(light_in(whole), 0);
     EXPECT_EQ(light_in(whole), light_in(twice_as_near));
+
+    const int full = light_in(whole);
+    scene.copy("spr_hall_door", "spr_hall_curtain", "rm_hall");
+    scene.set("vid_storm", alp, 0.5);
+    EXPECT_NEAR(light_in(whole), full / 2, full / 50) << "nothing is seen through the curtain";
+    scene.set("vid_storm", alp, 1);
+    scene.remove("spr_hall_curtain");
+
     scene.set("spr_hall_door", visible, 0);
     EXPECT_EQ(light_in(whole), 0);
 

@@ -290,7 +290,8 @@ void RmEntrypoint::house_door() {
 
     step("use_thermos")
         .refuses({hear("aud_goodfeez_static_66"), again(FED)})
-        .begins(remove({FED}), swap("spr_entrypoint_doorman_fed", "spr_entrypoint_tr_ice"))
+        .begins(remove({FED}), swap("spr_entrypoint_doorman_fed", "spr_entrypoint_tr_ice"),
+                reveal({"spr_entrypoint_elf"}))
         .acts({hear("aud_elf_free_102"),
                film("zz_housedoor", "vid_housedoor_elf_free_102", "", {.stays = true}),
                close_zone()})
@@ -300,13 +301,14 @@ void RmEntrypoint::house_door() {
     step("dlg_entrypoint_goody")
         .on("spr_housedoor_elf")
         .acts({talk({.dialog = "goody",
+                     .figure = "spr_entrypoint_elf",
                      .phrases = {{.voice = "aud_goody_1_voc"}, {.voice = "aud_goody_2_voc"}}}),
                wait(0.5), change(enter("gzz_entrypoint_housedoor")), wait(0.5)})
         .left_open()
         .leads_to({"get_elf"});
     step("get_elf")
         .item("")
-        .begins(remove({"vid_housedoor_elf_free_102"}))
+        .begins(remove({"vid_housedoor_elf_free_102", "spr_entrypoint_elf"}))
         .acts({fly("spr_housedoor_elf", COMPANIONS_PLACE),
                mark({"dlg_entrypoint_goody", "use_thermos"})})
         .brings([this] { interface.SimonAdd(); })
