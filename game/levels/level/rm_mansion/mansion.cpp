@@ -153,13 +153,14 @@ void RmMansion::burrow() {
 }
 
 void RmMansion::small_window() {
+    const std::string shut = "anm_smallwindow_anm_light_window1",
+                      open = "anm_smallwindow_anm_light_open";
     in_zone("smallwindow");
     step("use_firtree")
-        .begins(remove({"obj_smallwindow_bbt_pane"}))
-        .acts({meanwhile({fade("anm_smallwindow_anm_light_window1", 1, 0, 0.3)})})
+        .begins(remove({"obj_smallwindow_bbt_pane"}), reveal({open}))
+        .acts({meanwhile({together({fade(shut, 1, 0, 0.3), fade(open, 0, 1, 0.3)})})})
         .plays("anm_smallwindow_anm_use_firtree", "use_firtree", "aud_christmastree")
-        .ends(swap("anm_smallwindow_anm_light_window1", "anm_smallwindow_anm_light_open"),
-              swap("spr_mansion_shut_window", "spr_mansion_open_window"))
+        .ends(remove({shut}), swap("spr_mansion_shut_window", "spr_mansion_open_window"))
         .opens(show({"gfx_smallwindow_elf_smallwindow_zone"}));
     step("use_elf_smallwindow")
         .acts({hear("aud_goody_enter_29"),
