@@ -142,6 +142,21 @@ TEST_F(SecretGame, goes_on_where_it_was_left_with_the_goals_that_were_lost) {
     EXPECT_EQ(earned(), Names({"scr_complete_less12", "scr_complete_simple"}));
 }
 
+TEST_F(SecretGame, a_tip_waits_until_the_player_has_chosen_his_way) {
+    constexpr char TIP[] = "obj_int_tutorial_buttons_left", WAY[] = "spr_int_dialog_hint";
+    player.click("spr_extra_button_secretroom");
+    rest();
+    hunt(1); // to catch it he reads no more than he must
+    EXPECT_TRUE(player.can_click(TIP));
+    player.click("obj_int_button_hint_button");
+    rest();
+    EXPECT_FALSE(player.can_click(TIP));
+    ASSERT_TRUE(player.can_click(WAY));
+    player.click(WAY);
+    rest();
+    EXPECT_TRUE(player.can_click(TIP));
+}
+
 TEST_F(SecretGame, a_thing_is_caught_only_while_it_is_seen) {
     enter();
     const std::string step = loose_here(), sprite = "anm_" + short_name(step);

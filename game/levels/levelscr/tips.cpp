@@ -5,6 +5,7 @@
 #include "game/core/timers.h"
 #include "game/interface/interface.h"
 #include "game/levels/levelscr/int_panelscr.h"
+#include "game/rules/hint_highlight.h"
 #include "game/rules/hud_clicks.h"
 #include "game/rules/locks.h"
 #include "game/rules/progress.h"
@@ -49,6 +50,8 @@ class SecretGameTips : public Module {
     bool is_told(const Tip& tip) const { return progress.IsEventDone(tip.step); }
 
     void introduce() {
+        if (!hint_highlight.dialog.empty()) // no tip lies over the way that a hint offers
+            return timers.StartTimer(0.3, [this] { introduce(); });
         if (!profile.wants_tips()) TutorialDisable();
         const auto next =
             std::ranges::find_if_not(TIPS, [this](auto& tip) { return is_told(tip); });
