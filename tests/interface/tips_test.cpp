@@ -162,6 +162,7 @@ TEST_F(TipsTest, a_hint_offers_the_way) {
         level().whereabouts.GotoRoom("rm_street");
         rest();
         level().hint_button.ButtonHint_Click(true);
+        player.click("obj_int_dialog_hint_input"); // a double click does not close it at once
         rest();
     };
     hint();
