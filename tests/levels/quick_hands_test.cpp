@@ -74,6 +74,24 @@ TEST_F(InAHurry, what_was_pressed_before_a_way_is_not_pressed_behind_it) {
     EXPECT_TRUE(player.can_click("spr_labyrinth_play"));
 }
 
+TEST_F(TwoThings, and_a_third_that_he_holds_when_their_turn_comes_are_all_eaten) {
+    come_to("win_winterbalcony", "ho_winterbalcony");
+    const auto food = [this](const char* key) {
+        return *game.engine.pointer.reach(std::string("spr_winterbalcony_") + key);
+    };
+    const engine::Vec hare = scene.place("obj_winterbalcony_hare");
+    const engine::Vec first = food("aaa"), second = food("bbb"), third = food("ddd");
+    make(first, hare);
+    make(second, hare);
+    game.engine.mouse_move(third);
+    game.engine.mouse_down(third);
+    EXPECT_TRUE(player.until([this] { return scene.get("obj_int_lock", game::input) == 0; }));
+    game.engine.mouse_move(hare);
+    game.engine.mouse_up(hare);
+    player.wait(4);
+    EXPECT_EQ(scene.get("txt_winterbalcony_taskpanel", game::Words::param0), "9");
+}
+
 class QuickHands : public QuickHandsTest, public testing::WithParamInterface<TwoMoves> {
   protected:
     QuickHands() : QuickHandsTest(GetParam().chapter) {}
