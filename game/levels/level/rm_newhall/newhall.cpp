@@ -74,7 +74,8 @@ void RmNewhall::dog() {
         .begins(hide({PIPE}), remove({"anm_cerber_anm_body", "obj_cerber_win_cerber_heads",
                                       "obj_cerber_win_cerber_arrows", NOTES}))
         .plays(DOG, "dog_sleep", "aud_win_cerber")
-        .ends(loop(DOG, "dog_sleep_static"), show({"obj_cerber_bbt_asleep"}),
+        .ends(loop(DOG, "dog_sleep_static"),
+              show({"obj_cerber_bbt_asleep", "obj_newhall_bbt_asleep"}),
               swap("anm_newhall_anim_dog", "anm_newhall_anim_dog_sleep"))
         .opens(open_ways({"grm_newhall_floor"}, "newhall_guarded_stairs"),
                glow("grm_newhall_floor"));
