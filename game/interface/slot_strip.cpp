@@ -25,6 +25,7 @@ SlotStrip::SlotStrip(const Services& services, std::string name, const Slide& sl
         const std::string button = "obj_" + this->name + arrow;
         scene.set(button, On::mouse_down, [this, step = step] { ArrowClick(step); });
         interface.BindHover(button, "spr_" + this->name + arrow + "_focus");
+        engine.pointer.above_drags.insert(button); // he scrolls with a thing in his hand
     }
 }
 

@@ -108,6 +108,17 @@ TEST_F(InventoryTest, a_level_begins_with_each_thing_in_its_slot) {
     EXPECT_EQ(places(), at_first);
 }
 
+TEST_F(InventoryTest, he_can_look_for_the_place_of_what_he_holds_beyond_the_arrow) {
+    for (const char* thing : {"bell", "comb", "doll", "fan", "horn", "jar", "wick"}) take(thing);
+    rest();
+    EXPECT_FALSE(player.can_click("inv_bell"));
+    player.click("inv_wick"); // in his hand until the next click
+    player.click("obj_int_inventory_btn_left");
+    rest();
+    EXPECT_EQ(game.engine.pointer.dragged(), "inv_wick");
+    EXPECT_TRUE(player.can_click("inv_bell"));
+}
+
 TEST_F(InventoryTest, parts_in_the_air_are_counted) {
     const auto& flying = level().interface.InventoryItemAddFly();
     std::vector<int> in_the_air;
