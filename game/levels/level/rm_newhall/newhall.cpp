@@ -123,7 +123,7 @@ void RmNewhall::first_letter() {
     onto_the_shelf(both[1], "anm_newfireplace_anm_book2", "use_book4", "spr_newhall_book_right");
     step("use_hinrletter")
         .plays(REMINDER, "use_paper", "aud_use_hinrletter_newhall")
-        .ends(enable({REMINDER}))
+        .ends(enable({REMINDER}), reveal({"spr_newhall_reminder"}))
         .opens(show({"gfx_newfireplace_clk_newfireplace1_zone"}));
     step("clk_newfireplace1").left_open().leads_to({"clk_newfireplace2"});
     step("clk_newfireplace2")
