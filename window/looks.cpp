@@ -120,16 +120,16 @@ std::vector<Look> looks_of(const Object& object, const FindPicture& find) {
     }
     const double changes = static_cast<double>(shown.size() - 1);
     // The first and the last picture of a film stand as long as the others.
-    const double come =
-        film ? std::clamp(part * (changes + 1) - 0.5, 0.0, changes) : part * changes;
+    const double parts = film ? changes + 1 : changes;
+    const double come = film ? std::clamp(part * parts - 0.5, 0.0, changes) : part * parts;
     const auto now = static_cast<std::size_t>(come);
-    // Each stands for a while; then the next comes up over it, before it goes itself. A film that
-    // takes its time still changes quickly: two views in one are neither, and whoever goes from one
-    // place to another would be seen twice.
+    // Each stands for a while; then the next comes up over it, before it goes itself. What takes
+    // its time in several pictures still changes quickly: two views in one are neither, and whoever
+    // goes from one place to another would be seen twice.
     constexpr double CHANGE = 0.4, OF_A_VIEW = 40, OF_A_FIGURE = 12; // of its time; in frames
     const double longest = object[engine::Property::width] >= FULL_SCREEN ? OF_A_VIEW : OF_A_FIGURE;
-    const double change =
-        film ? std::min(CHANGE, longest * (changes + 1) / object.clip().frames) : CHANGE;
+    const bool quick = film || (changes > 1 && !object.clip().loops);
+    const double change = quick ? std::min(CHANGE, longest * parts / object.clip().frames) : CHANGE;
     const double over = std::clamp((come - std::floor(come) - 0.5) / change + 0.5, 0.0, 1.0);
     std::vector<Look> looks;
     if (over < 1) looks.push_back({shown[now], std::min(1.0, 2 - 2 * over)});

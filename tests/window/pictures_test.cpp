@@ -20,7 +20,7 @@ class PicturesTest : public EngineTest {
   protected:
     PicturesTest() {
         const auto room = folder.write("room.xml", R"(<scene>
-            <anm_hall_door functions="knock:10 open:41 creak:10 close:41" />
+            <anm_hall_door functions="knock:10 open:41 creak:10 close:41 turn:601" />
             <anm_hall_lamp functions="flicker:41*" />
             <vid_hall_storm film="61" />
             <vid_hall_thaw film="601" size="1366 768" />
@@ -44,7 +44,9 @@ class PicturesTest : public EngineTest {
 };
 
 TEST_F(PicturesTest, a_sprite_goes_over_into_the_look_that_its_function_leaves) {
-    const std::set<std::string> painted = {"hall_door", "hall_door.open", "hall_door.close"};
+    const std::set<std::string> painted = {"hall_door",        "hall_door.open",
+                                           "hall_door.close",  "hall_door.turn.1",
+                                           "hall_door.turn.2", "hall_door.turn.3"};
     const struct {
         const char* function;
         double frame;
@@ -58,6 +60,8 @@ TEST_F(PicturesTest, a_sprite_goes_over_into_the_look_that_its_function_leaves) 
         {"creak", 5, "hall_door.open"},
         {"close", 0, "hall_door.open"},
         {"close", 999, "hall_door.close"},
+        {"turn", 140, "hall_door.turn.1"}, // and soon the next: one sees no two doors
+        {"turn", 160, "hall_door.turn.2"},
     };
     for (const auto& [function, frame, expected] : cases) {
         motion.pose("anm_hall_door", function, frame);
