@@ -291,9 +291,10 @@ void Painter::backdrop(const Backdrop& behind, const Transform& place, const Rec
     blend_ = SDL_BLENDMODE_BLEND;
 }
 
-/// Nor is there a light on what can be clicked, or another film.
+/// Nor is there a light on what can be clicked, another film, or who speaks: he stands before it.
 bool Painter::left_out(const Object& object) const {
-    return object.name.starts_with('g') || std::ranges::count(behind_->without, object.name) > 0 ||
+    return object.name.starts_with('g') || object.name.starts_with("dlg_") ||
+           std::ranges::count(behind_->without, object.name) > 0 ||
            (object.kind == Kind::video && Scene::drawn_area(object).w >= FULL_SCREEN);
 }
 

@@ -154,8 +154,11 @@ TEST_F(PainterTest, what_is_seen_for_the_first_time_is_waited_for_unless_it_cann
 TEST_F(PainterTest, a_film_shows_its_room_as_it_has_been_left) {
     scene.remove("fx_sparks");
     scene.create("rm_hall", Kind::group);
-    for (const auto& [thing, x] : {std::pair{"spr_hall_door", 600}, {"spr_hall_cat", 400}}) {
-        scene.create(thing, Kind::picture, "rm_hall");
+    scene.create("dlg_hall_elf", Kind::group, "rm_hall"); // who speaks stands before it
+    for (const auto& [thing, x, where] : {std::tuple{"spr_hall_door", 600, "rm_hall"},
+                                          {"spr_hall_cat", 400, "rm_hall"},
+                                          {"spr_hall_elf", 500, "dlg_hall_elf"}}) {
+        scene.create(thing, Kind::picture, where);
         scene.set(thing, Words::res, "assets/door");
         scene.set(thing, {{pos_x, x}, {pos_y, 400}, {width, 100}, {height, 100}});
     }
