@@ -27,7 +27,9 @@ void Locks::LockAdd() {
     scene.set("int_lock", pos_z, 1490);
     scene.set(GLOBAL, On::mouse_down, [this] { keep_press(); });
     scene.set(GLOBAL, On::mouse_up, [this] {
-        if (!kept_.empty()) kept_.back().release = engine.pointer.place();
+        if (kept_.empty()) return;
+        kept_.back().release = engine.pointer.place();
+        make_kept();
     });
 }
 
@@ -65,17 +67,24 @@ std::vector<std::string> Locks::lying_below(Vec at) {
     return {lifted.begin() + 1, lifted.end()};
 }
 
+/// While he holds the next thing, the move before it would take that out of his hand.
+bool Locks::is_turn_of_kept() const {
+    const bool holds_next = kept_.size() > 1 && !kept_.back().release;
+    return !kept_.empty() && !is_any_on() && !holds_next;
+}
+
 /// One after the other, since each may lock again. Until then whatever the player presses now has
 /// to wait behind them.
 void Locks::make_kept() {
-    if (kept_.empty() || is_any_on()) return;
+    if (!is_turn_of_kept()) return;
     scene.set(GLOBAL, input, 1);
     motion.wait("", 0, [this] {
         scene.set(GLOBAL, input, IsLocked());
-        if (kept_.empty() || is_any_on()) return;
+        if (!is_turn_of_kept()) return;
         const Press press = kept_.front();
         kept_.pop_front();
         make(press);
+        for (Press& next : kept_) next.time = engine.clock(); // it waits for another move now
         make_kept();
     });
 }

@@ -52,6 +52,7 @@ class Locks : public Module {
     };
     void keep_press();
     std::vector<std::string> lying_below(Vec at);
+    bool is_turn_of_kept() const;
     void make_kept();
     void make(const Press& press);
 

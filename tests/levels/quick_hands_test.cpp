@@ -74,7 +74,7 @@ TEST_F(InAHurry, what_was_pressed_before_a_way_is_not_pressed_behind_it) {
     EXPECT_TRUE(player.can_click("spr_labyrinth_play"));
 }
 
-TEST_F(TwoThings, and_a_third_that_he_holds_when_their_turn_comes_are_all_eaten) {
+TEST_F(InAHurry, three_things_are_eaten_though_he_holds_the_third_as_their_turn_comes) {
     come_to("win_winterbalcony", "ho_winterbalcony");
     const auto food = [this](const char* key) {
         return *game.engine.pointer.reach(std::string("spr_winterbalcony_") + key);
