@@ -37,8 +37,8 @@ class Profiles {
     /// The current player gets another file. Tells where the old one lies, which is damaged. One
     /// that may be whole stays his: then nobody plays, and the answer is empty.
     std::filesystem::path begin_anew();
-    /// List, current name and state; without a current profile nothing. False where the disk
-    /// refuses: what was saved before then stands.
+    /// List, current name and state, or nothing of it where nobody plays; and what others have left
+    /// that the disk refused. False where it still does: what was saved before then stands.
     bool save();
     /// Writes the state if it has changed, while the game goes on: a busy disk takes its time.
     void save_changes();

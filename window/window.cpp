@@ -19,6 +19,11 @@ Owned<T> made(T* thing) {
     return Owned<T>(thing);
 }
 
+/// It tells neither of borders and panels nor where a window lies.
+bool on_wayland() {
+    return SDL_GetCurrentVideoDriver() == std::string("wayland");
+}
+
 } // namespace
 
 Window::Screen::Screen() {
@@ -101,17 +106,16 @@ void Window::fit() {
     if (state & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED)) return;
     Fit fit{engine_.platform.application_width};
     SDL_GetWindowBordersSize(window_.get(), &fit.top, &fit.left, &fit.bottom, &fit.right);
-    // Wayland tells of neither borders nor panels. Elsewhere a desktop that draws no borders
-    // decides on the size itself, and SDL would believe that it had been given what it asked for.
-    const bool on_wayland = SDL_GetCurrentVideoDriver() == std::string("wayland");
-    if ((fit.top == 0 && !on_wayland) || fit == std::exchange(fitted_, fit)) return;
+    // A desktop that draws no borders decides on the size itself, and SDL would believe that it had
+    // been given what it asked for.
+    if ((fit.top == 0 && !on_wayland()) || fit == std::exchange(fitted_, fit)) return;
 
     SDL_Rect room{0, 0, 1366, 768};
     SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window_.get()), &room);
     if (room.w == 0) SDL_GetDisplayUsableBounds(0, &room); // its monitor has been unplugged
     room = {room.x + fit.left, room.y + fit.top, room.w - fit.left - fit.right,
             room.h - fit.top - fit.bottom};
-    const double scale = (on_wayland ? 0.9 : 1) * std::min(room.w / fit.width, room.h / 768.0);
+    const double scale = (on_wayland() ? 0.9 : 1) * std::min(room.w / fit.width, room.h / 768.0);
     const int w = static_cast<int>(fit.width * scale), h = static_cast<int>(768 * scale);
     SDL_SetWindowSize(window_.get(), w, h);
     SDL_SetWindowPosition(window_.get(), room.x + (room.w - w) / 2, room.y + (room.h - h) / 2);
@@ -129,8 +133,12 @@ void Window::apply_gamma() {
 
 engine::Vec Window::mouse() const {
     int x = 0, y = 0, left = 0, top = 0;
-    SDL_GetGlobalMouseState(&x, &y);
-    SDL_GetWindowPosition(window_.get(), &left, &top);
+    if (on_wayland()) {
+        SDL_GetMouseState(&x, &y);
+    } else {
+        SDL_GetGlobalMouseState(&x, &y);
+        SDL_GetWindowPosition(window_.get(), &left, &top);
+    }
     SDL_FPoint at{};
     SDL_RenderWindowToLogical(renderer_.get(), x - left, y - top, &at.x, &at.y);
     return {at.x, at.y};
