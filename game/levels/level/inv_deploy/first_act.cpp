@@ -122,7 +122,7 @@ void MainItems::broken_rackets() {
     step("use_branch")
         .plays(rackets, "use_branch", "aud_branches")
         .ends(swap("inv_brokenrackets_tr2", "inv_brokenrackets_tr3"),
-              move("gfx_brokenrackets_sealingtape_zone", {-146, 114}, {-320, -392, 499, 422}))
+              move("gfx_brokenrackets_sealingtape_zone", {-212, -122}, {-218, -143, 860, 430}))
         .opens(tape_can_hold);
 
     step("use_sealingtape")
@@ -132,7 +132,7 @@ void MainItems::broken_rackets() {
                        {play(loose_tape, "use_sealingtape1", "aud_ribbon_straps")})})
         .ends(when({"clk_selingtape"}, {},
                    {pose(loose_tape, "use_sealingtape1"), reveal({"inv_brokenrackets_tr6"})}),
-              move("gfx_brokenrackets_thongs_zone", {-332, 94}, {-134, -374, 484, 434}))
+              move("gfx_brokenrackets_thongs_zone", {-323, -94}, {-107, -171, 860, 430}))
         .opens(tape_can_hold);
     step("clk_selingtape")
         .begins(remove({loose_tape}))
