@@ -7,6 +7,7 @@ void BonusItems::milk_jar() {
     const std::string jar = "anm_jarext_anm";
     step("clk_jacrclick")
         .plays(jar, "use_flask", "aud_clk_jar")
+        .ends(swap("inv_jarext_back", "inv_jarext_open"))
         .opens(show({"gfx_jarext_valerianext_zone"}));
     step("use_valerianext")
         .plays(jar, "use_valerian", "aud_use_valerianext_jarext")
