@@ -1,4 +1,5 @@
-// The battle that ends a chapter stands between films, and its room is not seen around them.
+// A chapter begins with a film and ends with a battle between films, and the room is not seen
+// around them.
 //
 //     step("clk_end").on_opening().acts({tell({.video = "vid_duel_end"})}).then(credits(name))
 #pragma once

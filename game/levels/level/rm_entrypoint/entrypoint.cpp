@@ -3,6 +3,7 @@
 #include "game/core/modules.h"
 #include "game/core/subroom.h"
 #include "game/interface/interface.h"
+#include "game/places/finale.h"
 #include "game/places/steps.h"
 #include "game/presentation/notes.h"
 #include "game/presentation/sound.h"
@@ -73,10 +74,12 @@ void RmEntrypoint::arrival() {
 
     step("opn_entrypoint")
         .before_entry()
-        .acts({tell({.video = "vid_entrypoint_vid_intro",
+        .acts({change(darken(name)),
+               tell({.video = "vid_entrypoint_vid_intro",
                      .sound = "aud_intro",
                      .voice = "aud_intro_voc",
-                     .skip_after = 1})})
+                     .skip_after = 1}),
+               change(light_up(name))})
         .then([this] {
             statics.VidStaticPlay(JACK);
             ambience();

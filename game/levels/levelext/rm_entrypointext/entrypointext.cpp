@@ -3,6 +3,7 @@
 #include "game/interface/interface.h"
 #include "game/levels/levelext/rm_entrypointext/moon.h"
 #include "game/levels/levelext/rm_entrypointext/stained_glass.h"
+#include "game/places/finale.h"
 #include "game/places/steps.h"
 #include "game/presentation/sound.h"
 
@@ -47,10 +48,12 @@ class RmEntrypointext : public Steps {
 void RmEntrypointext::arrival() {
     step("opn_entrypointext")
         .before_entry()
-        .acts({tell({.video = "vid_entrypointext_vid_intro",
+        .acts({change(darken(name)),
+               tell({.video = "vid_entrypointext_vid_intro",
                      .sound = "aud_introext",
                      .voice = "aud_introext_voc",
-                     .skip_after = 1})})
+                     .skip_after = 1}),
+               change(light_up(name))})
         .then([this] { ambience(); });
     step("dlg_entrypointext_fairyext1")
         .acts({talk({.dialog = "fairyext1",
