@@ -6,7 +6,7 @@
 #include "game/interface/interface.h"
 #include "game/levels/level/mg_fight/foes.h"
 #include "game/places/angles.h"
-#include "game/places/finale.h"
+#include "game/places/around_films.h"
 #include "game/places/hover.h"
 #include "game/places/minigame.h"
 #include "game/places/object_pool.h"

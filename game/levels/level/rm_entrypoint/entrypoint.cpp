@@ -3,7 +3,7 @@
 #include "game/core/modules.h"
 #include "game/core/subroom.h"
 #include "game/interface/interface.h"
-#include "game/places/finale.h"
+#include "game/places/around_films.h"
 #include "game/places/steps.h"
 #include "game/presentation/notes.h"
 #include "game/presentation/sound.h"

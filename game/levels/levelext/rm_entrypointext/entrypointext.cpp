@@ -3,7 +3,7 @@
 #include "game/interface/interface.h"
 #include "game/levels/levelext/rm_entrypointext/moon.h"
 #include "game/levels/levelext/rm_entrypointext/stained_glass.h"
-#include "game/places/finale.h"
+#include "game/places/around_films.h"
 #include "game/places/steps.h"
 #include "game/presentation/sound.h"
 

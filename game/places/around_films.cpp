@@ -1,4 +1,4 @@
-#include "game/places/finale.h"
+#include "game/places/around_films.h"
 
 #include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
