@@ -171,9 +171,12 @@ bool HoScene::is_found(const std::string& task) const {
 std::string HoScene::task_of(const Value& find) const {
     const auto is_of = [&](const std::string& name) {
         if (setting_.panel == Panel::pictures) return find == Value{{"item", thing(name)}};
+        if (find.value("task", "") != name) return false;
         const std::string object = find.value("object", "");
-        return find.value("task", "") == name &&
-               (object.starts_with(thing(name)) || !object.starts_with(thing("")));
+        return !object.starts_with(thing("")) ||
+               std::ranges::any_of(task(name).hint, [&](const auto& group) {
+                   return std::ranges::find(group, object) != group.end();
+               });
     };
     const auto found = std::ranges::find_if(tasks, is_of);
     return setting_.panel == Panel::none || found == tasks.end() ? "" : *found;

@@ -276,6 +276,22 @@ TEST_F(HoTest, each_snowball_counts_however_fast_they_are_found) {
     EXPECT_EQ(heard("aud_snowball_to_elf"), 4) << "one had been left in the air";
 }
 
+TEST_F(HoTest, either_of_a_pair_of_armour_fits_either_side) {
+    const std::string thing = "spr_knightho_", place = "obj_knightho_";
+    enter("onescene", "ho_knightho");
+    for (const char* piece : {"kkk", "ddd"}) { // a boot is no gauntlet
+        player.drag(thing + piece, place + "ccc_place");
+        rest();
+    }
+    EXPECT_EQ(finds(), 1);
+    enter("onescene", "ho_knightho");
+    EXPECT_EQ(scene.get(thing + "ccc_set", game::visible), 1);
+    EXPECT_FALSE(scene.exists(thing + "ddd"));
+    player.drag(thing + "ccc", place + "ddd_place");
+    rest();
+    EXPECT_EQ(finds(), 2);
+}
+
 TEST_F(HoTest, the_musicians_open_a_list_with_the_fifth_find_and_keep_it_open) {
     const std::string thing = "spr_musicansho_";
     enter("onescene", "ho_musicansho");

@@ -8,6 +8,7 @@
 #include "game/presentation/sound.h"
 #include "game/rules/locks.h"
 
+#include <algorithm>
 #include <set>
 
 namespace game {
@@ -36,7 +37,10 @@ class HoKnightho : public HoScene {
   private:
     HoTask task(const std::string& name) const override {
         if (name == SHIELD) return HoScene::task(name);
-        return {.name = name, .hint = {{thing(name), place(name)}}};
+        HoTask task{.name = name};
+        for (const std::string& piece : alike(name))
+            task.hint.push_back({thing(piece), place(name)});
+        return task;
     }
 
     bool comes_now(const std::string& task) const override { return task != SHIELD; }
@@ -45,6 +49,29 @@ class HoKnightho : public HoScene {
         return "obj_" + ho + "_" + piece + "_place";
     }
     std::string lying(const std::string& piece) const { return thing(piece) + "_dop"; }
+
+    /// Two of a pair bear one name, and either fits either side.
+    std::vector<std::string> alike(const std::string& piece) const {
+        const auto name_of = [this](const std::string& task) {
+            return engine.texts["tsk_" + original(ho) + "_" + task];
+        };
+        std::vector<std::string> pair;
+        for (const std::string& task : tasks)
+            if (name_of(task) == name_of(piece)) pair.push_back(task);
+        return pair;
+    }
+
+    /// Whose place the piece would take where it is now, or "".
+    std::string side_below(const std::string& piece) const {
+        std::vector<std::string> sides = alike(piece);
+        std::erase_if(sides, [&](const std::string& side) {
+            return !scene.exists(place(side)) || !engine.pointer.overlap(thing(piece), place(side));
+        });
+        const auto nearest = std::ranges::min_element(sides, {}, [&](const std::string& side) {
+            return engine::distance(scene.place(thing(piece)), scene.place(place(side)));
+        });
+        return nearest == sides.end() ? "" : *nearest;
+    }
 
     void bind(const std::string& piece) {
         const std::string item = thing(piece);
@@ -82,10 +109,14 @@ class HoKnightho : public HoScene {
     }
 
     void light_place(const std::string& piece) {
-        const std::string light = thing(piece) + "_focus";
-        const bool there = engine.pointer.overlap(thing(piece), place(piece));
-        const double lit = scene.get(light, alp);
-        if (there ? lit == 0 : lit != 0) motion.fade(light, there, 0.3);
+        const std::string below = side_below(piece);
+        for (const std::string& side : alike(piece)) {
+            const std::string light = thing(side) + "_focus";
+            if (!scene.exists(light)) continue;
+            const bool there = side == below;
+            const double lit = scene.get(light, alp);
+            if (there ? lit == 0 : lit != 0) motion.fade(light, there, 0.3);
+        }
     }
 
     // -- and put somewhere
@@ -93,24 +124,24 @@ class HoKnightho : public HoScene {
     void TaskComplete(const std::string& piece) override {
         if (piece == SHIELD) return HoScene::TaskComplete(piece);
         scene.set(thing(piece), pos_z, 31);
-        if (!engine.pointer.overlap(thing(piece), place(piece))) return show_carried(piece, false);
-        const std::string item = thing(piece), set = item + "_set";
+        const std::string side = side_below(piece);
+        if (side.empty()) return show_carried(piece, false);
+        const std::string item = thing(piece), set = thing(side) + "_set";
         const Vec from = scene.to_object(engine.pointer.place(), name), to = scene.get_place(set);
         locks.Lock(1);
         scene.set(item, pos_xy, from);
         motion.animate(item, pos_xy, {{0, 0, from.x, from.y}, {0.25, 0, to.x, to.y}},
-                       [this, piece] { put_on(piece); });
+                       [this, item, side] { put_on(item, side); });
     }
 
-    void put_on(const std::string& piece) {
-        const std::string item = thing(piece);
-        scene.remove(place(piece));
-        scene.remove(item + "_focus");
-        scene.set(item + "_set", visible, 1);
-        motion.animate(item + "_set", alp, {{0, 0, 0}, {0.2, 0, 1}});
-        const auto end = [this, piece, item] {
+    void put_on(const std::string& item, const std::string& side) {
+        scene.remove(place(side));
+        scene.remove(thing(side) + "_focus");
+        scene.set(thing(side) + "_set", visible, 1);
+        motion.animate(thing(side) + "_set", alp, {{0, 0, 0}, {0.2, 0, 1}});
+        const auto end = [this, item, side] {
             locks.Lock(0);
-            find(piece, item);
+            find(side, item);
             count();
         };
         if (found() + 1 < PIECES) return end();
@@ -141,10 +172,11 @@ class HoKnightho : public HoScene {
 
     void restore() override {
         for (const std::string& piece : tasks) {
+            if (!scene.exists(thing(piece)) && scene.exists(lying(piece)))
+                scene.remove(lying(piece));
             if (piece == SHIELD || !is_found(piece)) continue;
             scene.remove(place(piece));
             scene.set(thing(piece) + "_set", visible, 1);
-            if (scene.exists(lying(piece))) scene.remove(lying(piece));
         }
         count();
     }
