@@ -13,6 +13,10 @@ namespace game {
 inline constexpr char BOX_ITEM[] = "inv_casket", BOX_ROOM[] = "mg_casket",
                       BOX_STEP[] = "win_casket"; // the last one in it
 
+/// What answers for a place or a step whose turn has not come: "early_gfx_hall_soup_zone" takes the
+/// clicks there, "bbt_early_use_soup" tells what is missing.
+inline constexpr char EARLY[] = "early_";
+
 /// What follows the first "_": "hall" of "rm_hall"; "" where there is none.
 std::string short_name(std::string_view name);
 /// What stands before it: "rm"; "" where there is none.

@@ -1,6 +1,7 @@
 #include "game/places/changes.h"
 
 #include "game/core/hooks.h"
+#include "game/core/names.h"
 #include "game/core/room.h"
 #include "game/core/whereabouts.h"
 #include "game/interface/interface.h"

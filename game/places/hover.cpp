@@ -1,5 +1,7 @@
 #include "game/places/hover.h"
 
+#include "game/core/names.h"
+
 #include <algorithm>
 
 namespace game {

@@ -24,7 +24,6 @@ void add_ring(const Services& services, const std::string& object);
 
 /// What is painted before it opens answers all the same: at its place lies "early_<place>", behind
 /// all else that can be clicked there. A click does what it will do there later, or else `says`.
-inline const std::string EARLY = "early_";
 void add_early(const Services& services, const std::string& place, Action says = {});
 
 void on_hover(const Services& services, const std::string& object, Hover hover = {});

@@ -2,6 +2,7 @@
 
 #include "game/core/events.h"
 #include "game/core/hooks.h"
+#include "game/core/names.h"
 #include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/places/changes.h"

@@ -260,15 +260,14 @@ void Steps::prepare_all() {
 void Steps::close_hidden() {
     for (const Step& step : steps_) {
         const std::string place = clicked(step);
-        const std::string thing = short_name(step.name_), remark = "early_" + thing;
-        const bool is_about_its_use = hint.find("use_" + thing);
+        const std::string remark = EARLY + step.name_;
         if (scene.get(place, visible) == 0)
             scene.set(place, input, 0);
         else if (scene.get(place, input) != 0)
             continue;
         else if (step.is_use())
             add_early(*this, place); // it tells what it needs
-        else if (engine.texts.has("bbt_" + remark) && !is_about_its_use)
+        else if (engine.texts.has("bbt_" + remark))
             add_early(*this, place, [this, remark] { remarks.Reply(remark); });
     }
 }
@@ -281,7 +280,7 @@ void Steps::close_board(const Puzzle& puzzle) {
 }
 
 void Steps::tell_what_it_waits_for(const Puzzle& puzzle) {
-    const std::string remark = "early_" + puzzle.name_;
+    const std::string remark = EARLY + puzzle.win_step();
     if (engine.texts.has("bbt_" + remark)) return remarks.Reply(remark);
     const Requirements& needs = puzzle.setting_.needs;
     const auto next = std::ranges::find_if_not(

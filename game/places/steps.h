@@ -19,7 +19,8 @@
 // What a step shows or opens is closed until then. A click where something is used tells what kind
 // of thing is wanted there: the text "bbt_need_smallaxe". A place that is seen from the start,
 // since another step only enables it, tells it as early, and so does a board that waits for a
-// piece; a thing to click or to take says "bbt_early_drawer" until then, if there is such a text.
+// piece; a thing to click or to take says "bbt_early_clk_drawer" until then, if there is such a
+// text.
 #pragma once
 
 #include "game/core/module.h"

@@ -4,7 +4,6 @@
 #include "game/core/subroom.h"
 #include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
-#include "game/places/hover.h"
 #include "game/presentation/port.h"
 #include "game/presentation/remarks.h"
 #include "game/presentation/sound.h"
@@ -122,13 +121,13 @@ bool ItemUse::react_to_wrong_use(const std::string& item) {
     return true;
 }
 
-/// A right idea whose time has not come: "bbt_early_soup" tells what is missing. A way that is shut
-/// says what it says to a click.
+/// A right idea whose time has not come: "bbt_early_use_soup" tells what is missing. A way that is
+/// shut says what it says to a click.
 bool ItemUse::react_to_early_use(const std::string& item) {
     for (const auto& [step, record] : hint.all()) {
         if (record.type != "use" || record.inv_obj != item || progress.CheckRequirements({step}))
             continue;
-        const std::string remark = "early_" + short_name(step), shut_way = EARLY + record.zz_gate;
+        const std::string remark = EARLY + step, shut_way = EARLY + record.zz_gate;
         if (engine.texts.has("bbt_" + remark) && fell_near(item, record))
             remarks.Reply(remark);
         else if (scene.exists(shut_way) && ApplyObj(item, shut_way, false))
