@@ -47,6 +47,11 @@ Step& Step::hints(Action own_hint) {
     return *this;
 }
 
+Step& Step::turns_round(Objects groups) {
+    turned_ = std::move(groups);
+    return *this;
+}
+
 Step& Step::plays(std::string sprite, std::string function, std::string sound) {
     played_.push_back(pose(sprite, function));
     return acts({play(std::move(sprite), std::move(function), std::move(sound))});
@@ -248,6 +253,8 @@ void Steps::bind_all() {
 
 void Steps::prepare_all() {
     for (const Step& step : steps_)
+        if (!step.turned_.empty()) let_change_places(step);
+    for (const Step& step : steps_)
         for (const Changes* changes : {&step.brings_, &step.begins_, &step.ends_, &step.opens_})
             prepare(*changes, *this);
     for (const After& other : elsewhere_)
@@ -309,6 +316,22 @@ void Steps::bind(const Step& step) {
         scene.set(place, On::mouse_down, [this, &step] { start(step, ""); });
         if (object->is(visible)) scene.set(place, input, 1);
     }
+}
+
+/// What has been turned round is so at the next load, too.
+void Steps::let_change_places(const Step& step) {
+    const auto is_turned = [this, &step] {
+        return progress.get(step.name_, "turned") == Value(true);
+    };
+    const auto turn = [this, &step] {
+        for (const std::string& group : step.turned_)
+            scene.set(group, scale_x, -scene.get(group, scale_x));
+    };
+    if (is_turned()) turn();
+    step.record_->change_places = [=, this, &step] {
+        turn();
+        progress.set(step.name_, "turned", !is_turned());
+    };
 }
 
 /// The pointer shows what can be done there; who carries the companion sees where to drop him.

@@ -45,6 +45,9 @@ class Step {
     Step& on(std::string use_place);
     Step& from(std::string get_obj); // what is picked up
     Step& hints(Action own_hint);
+    /// Nothing tells this place from that of another step, so each takes the other's thing, too,
+    /// and it stays there: these groups, in which both lie side by side, are turned round.
+    Step& turns_round(Objects groups);
 
     // -- what happens, in this order
 
@@ -126,6 +129,7 @@ class Step {
     const std::string name_;
     HintRecord* const record_; // null for the first entry into a room
     std::string item_, flies_; // what is taken, and what flies in its stead
+    Objects turned_;
     Acts acts_, refuses_;
     Changes brings_, begins_, played_, ends_, opens_, then_;
     std::vector<std::string> leads_to_;
@@ -185,6 +189,7 @@ class Steps : public Place {
     std::string clicked(const Step& step) const;
     void bind(const Step& step);
     void bind_hover(const Step& step, const std::string& place);
+    void let_change_places(const Step& step);
     void subscribe(const Step& step);
     After& after(const std::string& step, Changes changes);
 

@@ -15,7 +15,8 @@ struct HintRecord {
     std::string get_obj = {};
     std::string inv_obj = {}; // what is dropped on use_place
     std::string use_place = {};
-    Action hint = {}; // shows its own hint instead of the usual light
+    Action change_places = {}; // with another that looks the same
+    Action hint = {};          // shows its own hint instead of the usual light
 };
 
 class HintTable : public Module {

@@ -52,6 +52,7 @@ bool ItemUse::make_step(const std::string& item) {
         if (!fell_on_place(item, record)) continue;
         const std::string served = step_served(item, step);
         if (served.empty()) continue;
+        if (served != step && record.change_places) record.change_places();
         const std::string owner = record.zz.starts_with("mg_")       ? record.zz
                                   : record.room == "inv_complex_inv" ? "level_inv"
                                                                      : record.room;
@@ -63,14 +64,11 @@ bool ItemUse::make_step(const std::string& item) {
     return false;
 }
 
-/// Two of a kind look as if either fitted either place, so no drop there is wrong. Where both bear
-/// one name and he carries both, the place takes its own, and nobody sees a difference; else the
-/// dropped one goes to its own place beside it.
+/// Two of a kind look as if either fitted either place, so no drop there is wrong: the thing goes
+/// to its own place beside it. Where nothing tells the two places apart, they change places first.
 std::string ItemUse::step_served(const std::string& item, const std::string& step) const {
     const HintRecord& place = *hint.find(step);
-    const auto name = [this](const std::string& thing) { return engine.texts["pop_" + thing]; };
-    if (place.inv_obj == item || (name(place.inv_obj) == name(item) && smart_hint.IsOpen(place)))
-        return step;
+    if (place.inv_obj == item) return step;
     for (const auto& [other, record] : hint.all())
         if (record.type == "use" && record.inv_obj == item && record.zz == place.zz &&
             smart_hint.IsOpen(record) && !progress.CheckRequirements({other}))

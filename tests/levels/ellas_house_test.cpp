@@ -80,15 +80,6 @@ TEST_F(EllasHouseTest, the_case_opens_as_the_note_tells) {
     EXPECT_TRUE(player.can_click("spr_sofaext_sockext"));
 }
 
-TEST_F(EllasHouseTest, of_two_mice_the_one_rides_that_was_put_there) {
-    come_to("use_mousefigureext1", "rm_dressingroomext", "zz_bustext");
-    level().interface.InventoryShowObject("inv_mousefigureext2");
-    settle();
-    drag("inv_mousefigureext2", "gfx_bustext_mousefigureext1_zone");
-    EXPECT_TRUE(done("use_mousefigureext2"));
-    EXPECT_FALSE(done("use_mousefigureext1"));
-}
-
 TEST_F(EllasHouseTest, each_season_gets_its_things_in_any_order) {
     come_to("win_flowerstableext", "rm_corridorext", "zz_flowerstableext");
     const auto exchange = [this](const std::string& one, const std::string& other) {

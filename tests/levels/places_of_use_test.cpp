@@ -116,6 +116,35 @@ TEST_P(PlacesOfUse, tell_what_is_missing_when_the_right_thing_comes_too_early) {
     }
 }
 
+/// Where nothing tells two places apart, either thing fits either one, and stays there.
+TEST_P(PlacesOfUse, keep_the_one_of_two_that_was_put_there) {
+    const struct {
+        std::string chapter, thing;
+    } pairs[] = {{"level", "snowflake"}, {"level", "dragon"}, {"levelext", "mousefigureext"}};
+    for (const auto& [chapter, thing] : pairs) {
+        if (chapter != GetParam()) continue;
+        SCOPED_TRACE(thing);
+        const std::string first = "use_" + thing + "2", second = "use_" + thing + "1";
+        const HintRecord here = *level().hint.find(first), left = *level().hint.find(second);
+        const auto put = [&](const std::string& item) {
+            level().interface.InventoryShowObject(item);
+            rest();
+            player.drag(item, left.use_place);
+            settle();
+        };
+        come_there(second, here);
+        const engine::Vec free = scene.place(here.use_place);
+        put(here.inv_obj);
+        EXPECT_TRUE(done(first));
+        EXPECT_FALSE(done(second));
+        EXPECT_EQ(scene.place(left.use_place), free);
+        enter(here.room, here.zz);
+        EXPECT_EQ(scene.place(left.use_place), free);
+        put(left.inv_obj);
+        EXPECT_TRUE(done(second));
+    }
+}
+
 /// From a room, from a zone and from another close-up: what is dropped on the thing that has its
 /// place inside it leads there.
 TEST_P(PlacesOfUse, open_when_the_right_thing_falls_on_what_holds_them) {

@@ -103,19 +103,21 @@ void RmCabinet::work_table() {
 
 void RmCabinet::town_model() {
     in_zone("citymaket");
-    const std::string glass = "anm_citymaket_anm";
+    const std::string flakes = "anm_citymaket_anm", dome = "spr_citymaket_dome";
     const Requirements both = {"use_snowflake1", "use_snowflake2"};
     const std::string in_room = "spr_cabinet_dome_snowflake";
     const auto snowflake = [&](const std::string& number, const std::string& other,
                                const char* alone, const char* second, const char* idle) {
         step("use_snowflake" + number)
-            .acts(
-                {hear("aud_glass_snowflake"),
-                 if_done({"use_snowflake" + other},
-                         {play(glass, second), play(glass, "end_snowflake3", "aud_showcase_open")},
-                         {play(glass, alone)})})
-            .ends(when(both, {remove({glass, "spr_cabinet_glass"}), remove(numbered(in_room, 2))},
-                       {pose(glass, idle, 0), reveal({in_room + number})}))
+            .turns_round({"obj_citymaket_snowflakes", "obj_cabinet_snowflakes"})
+            .acts({hear("aud_glass_snowflake"),
+                   if_done({"use_snowflake" + other},
+                           {play(flakes, second), meanwhile({fade(dome, 1, 0, 1)}),
+                            play(flakes, "end_snowflake3", "aud_showcase_open")},
+                           {play(flakes, alone)})})
+            .ends(when(both,
+                       {remove({flakes, dome, "spr_cabinet_glass"}), remove(numbered(in_room, 2))},
+                       {pose(flakes, idle, 0), reveal({in_room + number})}))
             .opens(when(both, {show({"gmg_cabinet_citymg"})}));
     };
     snowflake("1", "2", "use_snowflake", "use_snowflake02", "idle_snowflake");

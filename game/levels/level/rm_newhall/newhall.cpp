@@ -200,6 +200,7 @@ void RmNewhall::back_door() {
     const Requirements both = {"use_dragon1", "use_dragon2"};
     for (const std::string n : {"1", "2"})
         step("use_dragon" + n)
+            .turns_round({"obj_doortobackyard_dragons", "obj_newhall_dragons"})
             .plays("anm_doortobackyard_anm_dr" + n, "use_dragon" + n, "aud_use_dragon1_newhall")
             .ends(reveal({"spr_newhall_dragon_" + n}),
                   when(both, {remove({"obj_doortobackyard_clk_doortobackyard_zone"})}))

@@ -92,13 +92,15 @@ void RmDressingroomext::bust() {
 /// With both mice on it, it goes round, and its drawer comes out.
 void RmDressingroomext::carousel() {
     const Requirements mice = {"use_mousefigureext1", "use_mousefigureext2"};
-    const std::string drum = "anm_bustext_anim_click_karusel", riders = "obj_bustext_mouses";
-    const Act go_round = if_last(mice, {meanwhile({change(set(riders, visible, 0)),
-                                                   film("zz_bustext", "vid_bustext_vid_mouses"),
-                                                   change(set(riders, visible, 1))}),
-                                        play(drum, "use_mouses_all", "aud_carousel_spinning")});
+    const std::string drum = "anm_bustext_anim_click_karusel", ride = "obj_bustext_ride",
+                      riders = "obj_bustext_mouses";
+    const Act go_round = if_last(
+        mice, {meanwhile({change(set(riders, visible, 0)), film(ride, "vid_bustext_vid_mouses"),
+                          change(set(riders, visible, 1))}),
+               play(drum, "use_mouses_all", "aud_carousel_spinning")});
     for (const std::string n : {"1", "2"})
         step("use_mousefigureext" + n)
+            .turns_round({ride, "obj_dressingroomext_ride"})
             .begins(remove({"spr_bustext_anim_click_karusel_mouse_holder_" + n}))
             .plays("anm_bustext_anim_use_mouse_" + n, "use_mouse_" + n,
                    "aud_use_mousefigureext1_dressingroomext")
