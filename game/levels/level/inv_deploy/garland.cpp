@@ -100,15 +100,16 @@ void Garland::show_board() {
 void Garland::sparkle(Wire one, Wire other) {
     const std::string sparks = "fx_garland_" + name_of(one) + "_" + name_of(other);
     const auto at = board.crossing(one, other);
-    if (!at && !scene.exists(sparks)) return;
-    if (!at) return motion.stop_particles(sparks);
     if (!scene.exists(sparks)) {
-        scene.create(sparks, Kind::particles, ROOT);
-        scene.set(sparks, Words::res, picture("electric_sparkles"));
-        scene.set(sparks, {{pos_z, LAMPS_DEPTH + 1}, {input, 0}}); // no lamp hides it
+        if (!at) return;
+        const std::string stars = sparks + "_sparkles"; // plain sparks are lost on a lamp
+        scene.create(sparks, Kind::group, ROOT);
+        scene.create(stars, Kind::particles, sparks);
+        scene.set(stars, {{width, 20}, {height, 20}});
+        scene.set(sparks, {{pos_z, LAMPS_DEPTH + 1}, {input, 0}}); // no lamp hides them
     }
-    scene.set(sparks, pos_xy, *at);
-    motion.restart_particles(sparks);
+    scene.set(sparks, visible, at.has_value());
+    if (at) scene.set(sparks, pos_xy, *at);
 }
 
 /// One crossing anywhere, and all is dark.
