@@ -90,9 +90,11 @@ void Locks::make_kept() {
 }
 
 void Locks::make(const Press& press) {
-    constexpr double FORGOTTEN = 2; // nobody expects it any more
-    constexpr double STILL = 8;     // nobody's hand is, as he clicks
-    if (engine.clock() - press.time > FORGOTTEN || press.where != whereabouts.GetNearest()) return;
+    constexpr double STILL = 8; // nobody's hand is, as he clicks
+    // Later nobody expects it any more. But who asks for a hint has nothing else to do.
+    const bool for_hint = std::ranges::count(press.meant, "obj_int_button_hint_button") > 0;
+    const double patience = for_hint ? 5 : 2;
+    if (engine.clock() - press.time > patience || press.where != whereabouts.GetNearest()) return;
     if (!press.held.empty() && press.held != engine.pointer.dragged()) return;
     Vec at = press.at;
     for (const std::string& item : press.meant)

@@ -317,6 +317,19 @@ TEST_F(HoTest, the_musicians_open_a_list_with_the_fifth_find_and_keep_it_open) {
     EXPECT_EQ(scene.get("int_inventory", game::visible), 1);
 }
 
+TEST_F(HoTest, who_asks_for_a_hint_while_the_musicians_open_a_list_gets_it_then) {
+    enter("onescene", "ho_musicansho");
+    click("spr_musicansho_", {"sss", "ttt", "uuu", "vvv"});
+    const engine::Vec button = scene.place("obj_int_button_hint_button");
+    int hints = 0;
+    const auto told = game.engine.bus.subscribe(game::Command_Effect_ShowHoHint,
+                                                [&](const auto&, const auto&) { ++hints; });
+    player.click("spr_musicansho_www");
+    player.click(button);
+    player.wait(5);
+    EXPECT_EQ(hints, 1);
+}
+
 TEST_F(HoTest, a_jewel_waits_for_its_twin_only_while_both_are_in_view) {
     const std::string thing = "spr_jewelryho_";
     enter("onescene", "ho_jewelryho");

@@ -238,8 +238,8 @@ void RmHall::item_idle(const std::string& name) {
     if (motion.animating(name, alp)) return;
     sound.SoundSfx("aud_xx_onthewall");
     motion.animate(name, alp, {{0, 1, 0}, {0.25, 2, 1}, {0.5, 0, 0}, {0.6, 0, 0}});
-    if (progress.IsEventDone("clk_bow") && !progress.IsEventDone("clk_bow1"))
-        make({say("onthewall_loose_ribbon")}, *this);
+    const bool loose = progress.IsEventDone("clk_bow") && !progress.IsEventDone("clk_bow1");
+    make({say(loose ? "onthewall_loose_ribbon" : "onthewall_not_yet")}, *this);
 }
 
 const bool known = Modules::at<RmHall>("assets/levels/level/rm_hall/mod_hall");
