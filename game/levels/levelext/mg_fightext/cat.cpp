@@ -35,6 +35,10 @@ void Cat::flinch() {
         motion.animate(cat_, scale_xy, {{0.06, 2, 1.12, 0.86}, {0.25, 3, 1, 1}});
 }
 
+void Cat::laugh() {
+    motion.play(cat_, "laughs");
+}
+
 void Cat::show_lives(int lives) {
     for (lives_ = Round::LIVES; lives_ > lives; --lives_)
         scene.set(life_ + to_string(lives_), alp, 0);

@@ -19,6 +19,7 @@ class Cat : Services {
     /// From her place in one round to that in another.
     Act leaps(int from, int to) const;
     void flinch();
+    void laugh(); // until she sits again
 
     void show_lives(int lives);
     void lose_lives(int left);

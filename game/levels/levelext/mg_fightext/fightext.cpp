@@ -336,6 +336,7 @@ void MgFightext::gather(const Gathering& how, Action end) {
     constexpr double PAUSE = 0.25, FLIGHT = 0.5;
     rolling_ = false;
     fade_to(line_, 0);
+    fade_to(glow_, 0);
     scene.set(trunk_, ang, AngCloser(scene.get(trunk_, ang), 0));
     motion.animate(trunk_, ang, {{FADE, 0, 0}});
     for (const Round::Shot& shot : std::exchange(board.shots, {})) burst(shot.ball.id);
@@ -368,7 +369,6 @@ void MgFightext::hit_cat(bool for_good, Action end) {
         cat_.lose_lives(for_good ? 0 : board.lives() - 1 - Round::LIVES_A_ROUND * before / all);
     };
     hide_path();
-    fade_to(glow_, 0);
     burst(board.charged.id);
     gather({Cat::place_in(board.lvl), 75, 0.01, arrives}, std::move(end));
 }
@@ -385,9 +385,10 @@ void MgFightext::next_round() {
     });
 }
 
-/// The amulet takes the balls in, and the bar drains with them.
+/// The wool buries the amulet, the bar drains, and the cat laughs.
 void MgFightext::reset(Action end) {
     save(); // only this round begins anew
+    cat_.laugh();
     sound.SoundSfx("aud_reset_fight");
     const auto arrives = [this, score = board.score](int before, int all) {
         board.score = score * (all - before - 1) / all;
@@ -395,7 +396,9 @@ void MgFightext::reset(Action end) {
     gather({board.amulet(), 50, 0.05, arrives}, [this, end = std::move(end)] {
         board.score = 0;
         rolling_ = true;
+        cat_.sit_in(board.lvl);
         fade_to(line_, 1);
+        fade_to(glow_, 1);
         end();
     });
 }
