@@ -114,8 +114,8 @@ void RmNearcastleext::castle_gate() {
                    HALL[] = "grm_nearcastleext_hallext", BARREL[] = "spr_nearcastleext_barrel";
     step("clk_guardiankeyext")
         .begins(remove({"spr_guardianext_guardiankey", "spr_nearcastleext_guardiankey"}),
-                set(ASLEEP_AFAR, pos_x, 507), set(ASLEEP_AFAR, pos_y, 496), set(BARREL, pos_x, 424),
-                set(BARREL, pos_y, 576)) // beside him, as before
+                set(ASLEEP_AFAR, pos_x, 507), set(ASLEEP_AFAR, pos_y, 496), set(BARREL, pos_x, 407),
+                set(BARREL, pos_y, 571)) // beside him, as before
         .acts({hear("aud_clk_guardiankeyext_nearcastleext"), close_zone(), fade(OPEN, 0, 1, 0.5)})
         .ends(set(OPEN, alp, 1), show({"obj_nearcastleext_bbt_asleep"}))
         .opens(show({YARD}))
