@@ -9,6 +9,7 @@
 #include "game/interface/slider.h"
 #include "game/presentation/cursor.h"
 #include "game/presentation/port.h"
+#include "game/presentation/sound.h"
 
 #include <algorithm>
 #include <deque>
@@ -48,6 +49,9 @@ class Options : public Dialog {
   public:
     explicit Options(const Services& services) : Dialog(services, "options") {
         for (const Slide& slide : SLIDES) add_slider(services, slide);
+        const bool speak = sound.has_voices();
+        scene.set("txt_dialog_options_voc_scroll", visible, speak);
+        scene.set("dialog_options_voc_scroll", {{visible, speak}, {input, speak}});
         listen(message::SCREEN_MODE_CHANGE,
                [this](const std::string&, const Value& changed) { screen_mode_change(changed); });
     }

@@ -16,6 +16,8 @@ class IntBlackBarText : public Widget {
 
     void Show(const std::string& text_id, const Speaker& speaker = {});
     void Hide();
+    /// Only that remark, on the strip or about to come.
+    void TakeBack(const std::string& text_id);
 
     /// Who speaks falls silent and closes his mouth; `zone` is given when he goes with it.
     void HideLipSink(const std::string& zone = "");

@@ -138,7 +138,7 @@ class Interface : public Module {
     void InventoryAutoHideSave();
     void InventoryAutoHideLoad();
     std::string GetCurrentComplexInv() const;
-    void ComplexInvShow(const std::string& item); // nobody calls it yet: a click opens a close-up
+    void ComplexInvShow(const std::string& item);
     void ComplexInvHide();
     /// By item, how many of its parts fly into the strip and tell of their arrival. An item has an
     /// entry from its first such part on. Nobody asks yet.
@@ -170,6 +170,7 @@ class Interface : public Module {
 
     void BBTShow(const std::string& text_id, const Speaker& speaker = {});
     void BBTHide();
+    void BBTTakeBack(const std::string& text_id); // it is no longer true
     void BBTHideLipSink(const std::string& zone); // who speaks in it goes with the zone
     void DialogShow(const std::string& text_id, Vec at = {512, 384});
     void DialogShowBelow(const std::string& text_id); // clear of what it speaks of

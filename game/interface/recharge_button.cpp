@@ -111,6 +111,7 @@ void RechargeButton::ChangeToReload() {
 }
 
 void RechargeButton::ChangeToStatic() {
+    interface.BBTTakeBack(kind_.waiting);
     scene.set(timer_, playing, 0);
     motion.stop(kind_.film, frame);
     scene.set(kind_.film, frame, 0);
@@ -159,6 +160,7 @@ IntButtonHint::IntButtonHint(const Services& services)
     : RechargeButton(services, {.name = "hint",
                                 .film = "vid_int_button_hint_loader",
                                 .opening = "vid_int_button_hint_close",
+                                .waiting = "str_dialog_hnt_not_ready",
                                 .casual = 0.5,
                                 .pauses_a_second = 10,
                                 .cheat_key = 'H'}) {}
@@ -194,6 +196,7 @@ IntButtonSkip::IntButtonSkip(const Services& services)
     : RechargeButton(services, {.name = "skip",
                                 .film = "vid_int_button_skip_reload",
                                 .opening = "vid_int_button_skip_reload_begin",
+                                .waiting = "str_dialog_skip_not_ready",
                                 .casual = 1,
                                 .pauses_a_second = 1,
                                 .cheat_key = 'S'}) {}

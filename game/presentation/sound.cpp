@@ -3,6 +3,7 @@
 #include "game/core/hooks.h"
 #include "game/core/timers.h"
 
+#include <algorithm>
 #include <array>
 #include <utility>
 
@@ -30,6 +31,12 @@ void Sound::stop(const std::string& name, double fade_out) {
 
 bool Sound::is_recorded(const std::string& name) const {
     return !engine.sound_names.sound_of(path(name)).empty();
+}
+
+bool Sound::has_voices() const {
+    return std::ranges::any_of(engine.sound_names.rules(), [](const auto& rule) {
+        return rule.pattern.ends_with("_voc") && !rule.sound.empty();
+    });
 }
 
 // -- effects and voices

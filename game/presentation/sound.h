@@ -27,6 +27,8 @@ class Sound : public Module {
     void SoundVoice(const std::string& voice);
     /// Whether anything is heard of it. A silent sound has a length all the same.
     bool is_recorded(const std::string& name) const;
+    /// Whether anybody speaks aloud.
+    bool has_voices() const;
 
     /// The ambience of a place: all of it, one more, or one less.
     enum class Env { only, add, remove };

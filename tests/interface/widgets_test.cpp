@@ -82,6 +82,30 @@ TEST_F(InterfaceTest, a_puzzle_has_its_own_skip) {
     EXPECT_EQ(interface.ButtonSkipGetTime(), 0);
 }
 
+TEST_F(InterfaceTest, a_button_is_said_to_charge_only_as_long_as_it_does) {
+    const auto is_said = [this] { return scene.get("int_blackbartext_impl", alp) == 1; };
+    const auto press_too_early = [&](const char* button) {
+        interface.ButtonHintReload(0.1);
+        interface.ButtonSkipReload(0.1);
+        player.click(button);
+        player.wait(1);
+        EXPECT_TRUE(is_said()) << button;
+    };
+    press_too_early("obj_int_button_hint_button");
+    player.wait(10);
+    EXPECT_FALSE(is_said());
+    interface.ButtonHintHide();
+    interface.ButtonSkipShow();
+    player.wait(1);
+    press_too_early("obj_int_button_skip_button");
+    player.wait(10);
+    EXPECT_FALSE(is_said());
+    press_too_early("obj_int_button_skip_button");
+    interface.BBTShow("something_else");
+    player.wait(10);
+    EXPECT_TRUE(is_said());
+}
+
 // -- remarks
 
 TEST_F(InterfaceTest, one_remark_follows_another) {

@@ -110,8 +110,7 @@ TEST_P(PlacesOfUse, tell_what_is_missing_when_the_right_thing_comes_too_early) {
         rest();
         player.drag(thing, use.use_place);
         rest();
-        EXPECT_EQ(scene.get("txt_int_blackbartext", engine::Words::text),
-                  "bbt_early_" + step);
+        EXPECT_EQ(scene.get("txt_int_blackbartext", engine::Words::text), "bbt_early_" + step);
         EXPECT_FALSE(done(step));
     }
 }
