@@ -93,7 +93,19 @@ void Engine::mouse_move(Vec to) {
     turn([&] { pointer.move(to); });
 }
 
+/// Many players double-click whatever they see, and mean one click. By the second press the thing
+/// may be gone, and what lay below it would answer.
+bool Engine::ends_double_click(Vec at) const {
+    constexpr Moment QUICK = SECOND / 4;
+    constexpr double STILL = 4;
+    return now_ - pressed_ < QUICK && distance(at, pressed_at_) <= STILL;
+}
+
 void Engine::mouse_down(Vec at) {
+    if (ends_double_click(at)) return;
+    const Object* under = pointer.hit(at);
+    pressed_ = under && under->is(repeats) ? -SECOND : now_;
+    pressed_at_ = at;
     turn([&] {
         pointer.press(at);
         bus.send(message::MOUSE_DOWN);

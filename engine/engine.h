@@ -122,11 +122,14 @@ class Engine {
     template<class Work>
     void turn(Work work);
     void step();
+    bool ends_double_click(Vec at) const;
     void save_changes();
     void erase_last(const Object& edit);
     std::string unmark(const Object& edit);
     void run_level(const LevelStart& start);
 
+    Moment pressed_ = -SECOND; // when the player last did, unless each press counts there
+    Vec pressed_at_;
     double time_scale_ = 1;
     double unspent_ = 0;
     int turns_ = 0;

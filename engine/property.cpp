@@ -20,7 +20,7 @@ constexpr std::array<std::string_view, static_cast<std::size_t>(Property::dense_
     "croprect_h",    "disprawtext", "font_size",      "display_outline",
     "outline_size",  "outline_r",   "outline_g",      "outline_b",
     "text_r",        "text_g",      "text_b",         "align",
-    "wrap",          "limit",       "marked"};
+    "wrap",          "limit",       "marked",         "repeats"};
 
 /// Names of properties only ever grow, and mean the same in every game: one table serves all.
 struct Names {

@@ -52,10 +52,11 @@ enum class Property : std::uint16_t {
     text_r,
     text_g,
     text_b,
-    align,  // of a text: -1 left, 0 centre, 1 right
-    wrap,   // width at which a text breaks into lines, 0 for never
-    limit,  // of a text edit: the most characters that it takes, 0 for any number
-    marked, // what is typed next takes the place of the text
+    align,   // of a text: -1 left, 0 centre, 1 right
+    wrap,    // width at which a text breaks into lines, 0 for never
+    limit,   // of a text edit: the most characters that it takes, 0 for any number
+    marked,  // what is typed next takes the place of the text
+    repeats, // two quick presses on it are two; elsewhere they are a double click
     dense_count,
 
     // Several at once, for animations and places.

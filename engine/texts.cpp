@@ -19,6 +19,14 @@ std::string Texts::operator[](std::string_view key) const {
     return std::string(key);
 }
 
+std::vector<std::string> Texts::keys(std::string_view beginning) const {
+    std::vector<std::string> found;
+    for (auto text = texts_.lower_bound(beginning);
+         text != texts_.end() && text->first.starts_with(beginning); ++text)
+        found.push_back(text->first);
+    return found;
+}
+
 Texts::Line Texts::line(const Properties& object) const {
     const std::string& shown = object[Words::text];
     if (object[Property::disprawtext] != 0) return {shown, {}};

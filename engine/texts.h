@@ -25,6 +25,8 @@ class Texts {
     /// The key itself where there is no text for it.
     std::string operator[](std::string_view key) const;
     bool has(std::string_view key) const { return texts_.contains(key); }
+    /// All keys that begin so.
+    std::vector<std::string> keys(std::string_view beginning) const;
 
     struct Line {
         std::string text;

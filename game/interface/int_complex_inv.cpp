@@ -7,7 +7,6 @@
 #include "game/core/whereabouts.h"
 #include "game/presentation/cursor.h"
 #include "game/presentation/notes.h"
-#include "game/presentation/port.h"
 #include "game/rules/hint_highlight.h"
 #include "game/rules/hint_table.h"
 #include "game/rules/locks.h"
@@ -152,7 +151,6 @@ void IntComplexInv::close() {
     state_ = State::hiding;
     const std::string close_up = current_;
     scene.set(name, input, 0);
-    port.TapDown(TIME); // the rest of a double click is not meant for the room
     motion.animate(name, alp, {{0, 3, 1}, {TIME, 3, 0}}, [this, close_up] {
         scene.set(name, {{active, 0}, {visible, 0}});
         scene.detach(close_up);

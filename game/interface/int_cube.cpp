@@ -53,10 +53,7 @@ void IntCube::show(State state) {
 // -- the way in and out
 
 void IntCube::MouseDown() {
-    constexpr char JUST_PRESSED[] = "int_cube_go_in_lock"; // a double click is one
     sound.SoundSfx("aud_clk_menu");
-    if (timers.IsRunning(JUST_PRESSED)) return;
-    timers.StartTimer(JUST_PRESSED, 0.05, {});
     if (whereabouts.InCube())
         whereabouts.GoBack();
     else

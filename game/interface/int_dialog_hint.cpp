@@ -24,10 +24,7 @@ constexpr double ANIM_TIME = 0.3;
 
 IntDialogHint::IntDialogHint(const Services& services) : Widget(services, "int_dialog_hint") {
     interface.FrameGridSet(name);
-    scene.set("obj_int_dialog_hint_input", On::mouse_down, [this] {
-        const bool in_view = scene.get(look, input) != 0; // else it is a double click on Hint
-        if (in_view) Hide();
-    });
+    scene.set("obj_int_dialog_hint_input", On::mouse_down, [this] { Hide(); });
     for (const std::string& way : {std::string(PICTURE), "obj_" + std::string(BUTTON)})
         scene.set(way, On::mouse_down, [this] { MouseDown(); });
     button_look.BindHover(BUTTON);

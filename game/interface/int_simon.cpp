@@ -74,7 +74,7 @@ void IntSimon::LoadAnotherPrg(const std::string& person) {
     };
     const Form forms[] = {
         {"", "no_simonbbt"}, {"mouse/", "no_mousebbt"}, {"fairyext/", "no_fairyextbbt"}};
-    const Form& form = forms[person == "simon" ? Cursor::ELF : cursor.companion_form()];
+    const Form& form = forms[person == "simon" ? Cursor::ELF : cursor.companion().form];
     const std::string folder = "assets/interface/simon/" + form.folder;
     scene.set(IN_HAND, Words::res, folder + "cursor_state");
     scene.set("spr_simon_no_simon", Words::res, folder + "doready");
@@ -87,7 +87,7 @@ void IntSimon::LoadAnotherPrg(const std::string& person) {
 
 void IntSimon::sound_of_form(const std::string& name) {
     constexpr const char* SUFFIXES[] = {"", "2", "3"};
-    sound.SoundSfx(name + SUFFIXES[cursor.companion_form()]);
+    sound.SoundSfx(name + SUFFIXES[cursor.companion().form]);
 }
 
 // -- in his place

@@ -3,6 +3,7 @@
 #include "game/core/names.h"
 #include "game/interface/interface.h"
 #include "game/presentation/cursor.h"
+#include "game/rules/locks.h"
 #include "game/rules/progress.h"
 
 #include <algorithm>
@@ -24,6 +25,7 @@ SlotStrip::SlotStrip(const Services& services, std::string name, const Slide& sl
     for (const auto& [arrow, step] : ARROWS) {
         const std::string button = "obj_" + this->name + arrow;
         scene.set(button, On::mouse_down, [this, step = step] { ArrowClick(step); });
+        scene.set(button, repeats, 1);
         interface.BindHover(button, "spr_" + this->name + arrow + "_focus");
         engine.pointer.above_drags.insert(button); // he scrolls with a thing in his hand
     }
@@ -100,11 +102,17 @@ bool SlotStrip::take_out(const std::string& item) {
     slots_.erase(slot);
     // What is in view stays there; a gap is filled from the left.
     if (left_ > 0 && index < left_ + in_view_) --left_;
-    arrange();
+    close_gap();
     scene.detach(item);
     scene.remove(holder("itm", item));
     scene.remove(holder("hub", item));
     return true;
+}
+
+/// While something runs, the player may be reaching for what lies beside the gap.
+void SlotStrip::close_gap() {
+    if (progress.unseen() || locks.IsAtRest()) return arrange();
+    motion.wait("", 0, [this] { close_gap(); });
 }
 
 bool SlotStrip::bring_into_view(const std::string& item) {

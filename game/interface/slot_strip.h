@@ -65,6 +65,7 @@ class SlotStrip : public SlidingPanel {
     std::ptrdiff_t index_of(const std::string& item) const;
     std::ptrdiff_t position(std::ptrdiff_t index) const;
     void build(const Slot& slot);
+    void close_gap();
     void hover(const std::string& item, bool over);
     void start_drag(const std::string& item);
     void fly_back(const std::string& item);

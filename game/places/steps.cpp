@@ -477,10 +477,10 @@ void Steps::perform(const std::string& step, const std::string& item) {
 
 void Steps::start(const Step& step, const std::string& item) {
     if (step.simply_taken()) return finish(step, item);
+    locks.Lock(1);
     scene.set(item, visible, 0);
     if (!item.empty()) events.CallEventHandler(step.name_ + "_inv");
     events.CallEventHandler(step.name_ + "_beg");
-    locks.Lock(1);
     const auto act = [this, &step, item] {
         run(*this, step.acts_, [this, &step, item] { finish(step, item); });
     };

@@ -42,14 +42,14 @@ Cursor::Cursor(const Services& services) : Module(services, "common_impl") {
 void Cursor::ShCur(CursorShape cursor) {
     if (!profile.custom_allows("cursor")) return engine.cursors.set(CURSOR_DEFAULT);
     const bool of_companion = cursor >= CURSOR_SIMON_USE && cursor <= CURSOR_SIMON_HOWER;
-    engine.cursors.set(of_companion ? cursor + 3 * companion_form() : cursor);
+    engine.cursors.set(of_companion ? cursor + 3 * companion().form : cursor);
 }
 
-int Cursor::companion_form() const {
-    int form = ELF;
-    for (const Companion& companion : tables.companions)
-        if (progress.CheckRequirements({companion.start})) form = companion.form;
-    return form;
+Companion Cursor::companion() const {
+    Companion now{.form = ELF};
+    for (const Companion& each : tables.companions)
+        if (progress.CheckRequirements({each.start})) now = each;
+    return now;
 }
 
 } // namespace game

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/core/module.h"
+#include "game/core/tables.h"
 
 namespace game {
 
@@ -36,9 +37,9 @@ class Cursor : public Module {
     /// Follows the game mode and the form that the companion has now.
     void ShCur(CursorShape cursor);
 
-    /// Who goes with the player now.
+    /// Who goes with the player now; an elf without a name before the first one comes.
     enum CompanionForm { ELF, MOUSE, FAIRY };
-    int companion_form() const;
+    Companion companion() const;
 };
 
 } // namespace game

@@ -4,6 +4,7 @@
 #include "game/core/subroom.h"
 #include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
+#include "game/presentation/cursor.h"
 #include "game/presentation/port.h"
 #include "game/presentation/remarks.h"
 #include "game/presentation/sound.h"
@@ -24,8 +25,10 @@ ItemUse::ItemUse(const Services& services) : Module(services, "common_impl") {
 void ItemUse::UseItem(const std::string& item) {
     port.ClosePopup(); // its name would hang over what it does
     const bool possible = !UseItemLock() && !subroom.IsAnim();
-    if (possible && (make_step(item) || react_to_wrong_use(item) || react_to_early_use(item)))
+    if (possible && (make_step(item) || react_to_wrong_use(item) || react_to_early_use(item) ||
+                     react_to_idea(item)))
         return;
+    if (is_on_interface(engine.pointer.hit(engine.pointer.place()))) return put_away(item);
     sound.SoundSfx("aud_wrong");
     UseItemWrong(item);
     if (item == COMPANION) interface.SimonWrongApply();
@@ -49,7 +52,7 @@ bool ItemUse::make_step(const std::string& item) {
             progress.CheckRequirements({step}))
             continue;
         if (record.inv_obj == item && go_closer(item, record)) return true;
-        if (!fell_on_place(item, record)) continue;
+        if (!takes(record) || where_fell(item, record) != Fell::on_place) continue;
         const std::string served = step_served(item, step);
         if (served.empty()) continue;
         if (served != step && record.change_places) record.change_places();
@@ -79,9 +82,7 @@ std::string ItemUse::step_served(const std::string& item, const std::string& ste
 /// From the gate on which it was dropped, or from the thing of the inventory, into the place where
 /// he can use it.
 bool ItemUse::go_closer(const std::string& item, const HintRecord& use) {
-    if (use.zz == whereabouts.GetNearest() || !fell_on_way(item, use) ||
-        scene.get(use.use_place, input) == 0)
-        return false;
+    if (!takes(use) || where_fell(item, use) != Fell::on_way) return false;
     remarks.EndReply();
     if (item == COMPANION) interface.SimonWrongApply(); // he is carried no further
     if (use.zz == BOX_ROOM)
@@ -100,7 +101,9 @@ bool ItemUse::react_to_wrong_use(const std::string& item) {
     if (found == use_add.end()) return false;
     const std::vector<WrongUse>& uses = found->second;
     const auto wrong = std::ranges::find_if(uses, [&](const WrongUse& use) {
-        return dropped_on(item, use.place, use.zz, whereabouts.IsInSubRoom());
+        const std::string close_up = interface.GetCurrentComplexInv();
+        return close_up.empty() ? ApplyCheck(item, use.place, whereabouts.IsInSubRoom())
+                                : close_up == use.zz && ObjIntersectCheck(item, use.place);
     });
     if (wrong == uses.end())
         return std::ranges::any_of(hint.all(), [&](const auto& entry) {
@@ -110,12 +113,12 @@ bool ItemUse::react_to_wrong_use(const std::string& item) {
         });
     if (const auto* remark = std::get_if<std::string>(&wrong->reaction)) {
         remarks.Reply(*remark);
-        if (item == COMPANION) interface.SimonWrongApply();
+        put_back(item);
     } else {
         remarks.EndReply();
         std::get<Action>(wrong->reaction)();
+        calm(item);
     }
-    calm(item);
     return true;
 }
 
@@ -126,51 +129,70 @@ bool ItemUse::react_to_early_use(const std::string& item) {
         if (record.type != "use" || record.inv_obj != item || progress.CheckRequirements({step}))
             continue;
         const std::string remark = EARLY + step, shut_way = EARLY + record.zz_gate;
-        if (engine.texts.has("bbt_" + remark) && fell_near(item, record))
+        if (engine.texts.has("bbt_" + remark) && where_fell(item, record) != Fell::elsewhere)
             remarks.Reply(remark);
         else if (scene.exists(shut_way) && ApplyObj(item, shut_way, false))
             scene.get(shut_way, On::mouse_down)({shut_way});
         else
             continue;
-        if (item == COMPANION) interface.SimonWrongApply();
-        calm(item);
+        put_back(item);
         return true;
+    }
+    return false;
+}
+
+namespace {
+
+/// "cherry_or_cake_on_burrow_bread" is about either thing, on whatever is named so or begins so.
+bool is_about(const std::string& idea, const std::string& thing, const std::string& place) {
+    constexpr std::string_view ON = "_on_";
+    const std::size_t on = idea.find(ON);
+    return ("_or_" + idea.substr(0, on) + "_or_").find("_or_" + thing + "_or_") != idea.npos &&
+           (place + "_").starts_with(idea.substr(on + ON.size()) + "_");
+}
+
+} // namespace
+
+/// Where the place is behind a gate, he is led in, as with what works there.
+bool ItemUse::react_to_idea(const std::string& item) {
+    const std::string thing = item == COMPANION ? cursor.companion().name : short_name(item);
+    const engine::Object* below = engine.pointer.hit(engine.pointer.place());
+    std::string place = below ? below->name : "";
+    if (place.starts_with(EARLY)) place.erase(0, EARLY.size());
+    for (const std::string& text : engine.texts.keys("bbt_idea_")) {
+        const std::string remark = short_name(text), idea = short_name(remark);
+        if (is_about(idea, thing, short_name(place))) {
+            remarks.Reply(remark);
+            put_back(item);
+            return true;
+        }
+        for (const auto& [step, record] : hint.all())
+            if (is_about(idea, thing, short_name(record.use_place)) && go_closer(item, record))
+                return true;
     }
     return false;
 }
 
 // -- where it fell
 
-/// On the place itself, or in the inventory on the thing that has it inside and is open already.
-bool ItemUse::fell_on_place(const std::string& item, const HintRecord& use) const {
-    const bool in_zone = !use.zz.empty() && !use.zz.starts_with("mg_");
-    return dropped_on(item, use.use_place, use.zz, in_zone) ||
-           (use.zz == whereabouts.GetNearest() && fell_on_way(item, use) &&
-            scene.get(use.use_place, input) != 0);
-}
-
-/// On the place, whether it is open or not, or on what leads there.
-bool ItemUse::fell_near(const std::string& item, const HintRecord& use) const {
-    if (fell_on_way(item, use)) return true;
-    const std::string close_up = interface.GetCurrentComplexInv();
-    if (!close_up.empty()) return close_up == use.zz && engine.pointer.overlap(item, use.use_place);
-    return ApplyObj(item, use.use_place, use.zz.starts_with("zz_"));
-}
-
-/// On a gate of the room, or on a thing of the inventory that has the place inside it: that lies in
-/// reach wherever he is.
-bool ItemUse::fell_on_way(const std::string& item, const HintRecord& use) const {
-    const std::string holder = use.zz == BOX_ROOM ? BOX_ITEM : use.zz_gate;
-    if (prefix(holder) == "inv") return engine.pointer.dropped_on(item, holder);
-    return interface.GetCurrentComplexInv().empty() && ApplyCheck(item, holder, false);
-}
-
 /// In an open close-up only its own places count, elsewhere those of the room or of its open zone.
-bool ItemUse::dropped_on(const std::string& item, const std::string& place, const std::string& zz,
-                         bool in_zone) const {
+/// A thing of the inventory that has the place inside it lies in reach wherever he is; while that
+/// is open, the thing is as good as the place.
+ItemUse::Fell ItemUse::where_fell(const std::string& item, const HintRecord& use) const {
     const std::string close_up = interface.GetCurrentComplexInv();
-    if (close_up.empty()) return ApplyCheck(item, place, in_zone);
-    return close_up == zz && ObjIntersectCheck(item, place);
+    if (close_up.empty() ? ApplyObj(item, use.use_place, use.zz.starts_with("zz_"))
+                         : close_up == use.zz && scene.get(close_up, input) != 0 &&
+                               engine.pointer.overlap(item, use.use_place))
+        return Fell::on_place;
+    const std::string holder = use.zz == BOX_ROOM ? BOX_ITEM : use.zz_gate;
+    if (prefix(holder) == "inv" ? !engine.pointer.dropped_on(item, holder)
+                                : !close_up.empty() || !ApplyCheck(item, holder, false))
+        return Fell::elsewhere;
+    return use.zz == whereabouts.GetNearest() ? Fell::on_place : Fell::on_way;
+}
+
+bool ItemUse::takes(const HintRecord& use) const {
+    return scene.get(use.use_place, input) != 0;
 }
 
 bool ItemUse::ApplyObj(const std::string& object, const std::string& target, bool in_zone) const {
@@ -187,11 +209,29 @@ bool ItemUse::ObjIntersectCheck(const std::string& object, const std::string& pl
            scene.get("inv_complex_" + piece(place, 2), input) != 0;
 }
 
+/// A thing of the inventory and what stands in an open close-up are places, all else is buttons.
+bool ItemUse::is_on_interface(const engine::Object* below) const {
+    return below && scene.is_below(below->name, hub::INTERFACE) && prefix(below->name) != "inv" &&
+           !scene.is_below(below->name, interface.GetCurrentComplexInv());
+}
+
 // -- and after it
+
+/// Nobody uses a thing on a button: it goes home without a word, and the press was the button's.
+void ItemUse::put_away(const std::string& item) {
+    put_back(item);
+    engine.pointer.end_drag();
+    if (engine.pointer.button_down()) engine.pointer.press(engine.pointer.place());
+}
 
 void ItemUse::UseItemWrong(const std::string& item) {
     calm(item);
     remarks.WrongApply();
+}
+
+void ItemUse::put_back(const std::string& item) {
+    calm(item);
+    if (item == COMPANION) interface.SimonWrongApply();
 }
 
 /// What lives while it is carried stands still again, and its sparks go out.

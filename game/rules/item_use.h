@@ -1,5 +1,9 @@
 // What it means that the player has dropped an item, or the companion, somewhere: a step of the
 // story, a way into the place where one can be made, or a mistake.
+//
+// Sensible ideas that are not the story's have an answer of their own, which needs no more than its
+// text: "bbt_idea_cherry_on_burrow_bread" answers to the cherry on whatever bears that name or one
+// that begins so, "bbt_idea_horn_or_bells_on_piter" to both things anywhere at Peter's.
 #pragma once
 
 #include "game/core/module.h"
@@ -53,11 +57,16 @@ class ItemUse : public Module {
     bool go_closer(const std::string& item, const HintRecord& use);
     bool react_to_wrong_use(const std::string& item);
     bool react_to_early_use(const std::string& item);
-    bool dropped_on(const std::string& item, const std::string& place, const std::string& zz,
-                    bool in_zone) const;
-    bool fell_on_place(const std::string& item, const HintRecord& use) const;
-    bool fell_near(const std::string& item, const HintRecord& use) const;
-    bool fell_on_way(const std::string& item, const HintRecord& use) const;
+    bool react_to_idea(const std::string& item);
+
+    /// Seen from the place where it is used, whether that is open or not.
+    enum class Fell { elsewhere, on_way, on_place };
+    Fell where_fell(const std::string& item, const HintRecord& use) const;
+    bool takes(const HintRecord& use) const;
+    bool is_on_interface(const engine::Object* below) const;
+
+    void put_away(const std::string& item);
+    void put_back(const std::string& item);
     void calm(const std::string& item);
 
     std::set<std::string> blocked_by_;

@@ -1,16 +1,13 @@
 // Layers over the whole screen that take the player's clicks while something runs. Each is on or
 // off and counts nobody: whoever holds one for himself takes a name of his own.
 //
-// Who plays fast loses nothing: what he presses while a move runs is pressed once all locks are
-// off, if what it was meant for still lies there. The other layers cover what opens and closes, and
-// keep nothing: who clicks twice there means it once.
+// What is pressed while a move runs is not lost (`kept_presses.h`); the other layers cover what
+// opens and closes, and keep nothing.
 #pragma once
 
-#include "game/core/module.h"
+#include "game/rules/kept_presses.h"
 
-#include <deque>
 #include <map>
-#include <optional>
 
 namespace game {
 
@@ -29,9 +26,11 @@ class Locks : public Module {
 
     bool IsLocked() const;
     bool IsAnyCustomNow() const;
+    bool IsAnyOn() const;
+    /// And nothing that the player has pressed meanwhile waits for its turn.
+    bool IsAtRest() const { return !IsAnyOn() && !kept_presses_.any(); }
 
   private:
-    bool is_any_on() const;
     void set(const std::string& layer, int state);
     void watch(const std::string& layer);
     void show_state(const std::string& indicator, int state);
@@ -42,21 +41,7 @@ class Locks : public Module {
     };
     std::map<std::string, Layer> layers_;
 
-    struct Press {
-        std::vector<std::string> meant; // what lay below the lock
-        std::string where;              // the player was
-        std::string held;               // in his hand; "" for nothing
-        Vec at;
-        double time;
-        std::optional<Vec> release = {}; // none while the button is down
-    };
-    void keep_press();
-    std::vector<std::string> lying_below(Vec at);
-    bool is_turn_of_kept() const;
-    void make_kept();
-    void make(const Press& press);
-
-    std::deque<Press> kept_;
+    KeptPresses kept_presses_{*this};
 };
 
 } // namespace game

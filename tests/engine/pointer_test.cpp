@@ -202,6 +202,24 @@ TEST_F(PointerTest, a_deleted_object_gets_its_leave_and_may_do_anything_in_it) {
     EXPECT_EQ(take_log(), Names({"obj_zone enter", "obj_zone enter"}));
 }
 
+TEST_F(PointerTest, a_double_click_is_one_click_except_where_each_press_counts) {
+    square("obj_below", {100, 100});
+    square("obj_thing", {100, 100});
+    scene.set("obj_below", On::mouse_down, note("below"));
+    scene.set("obj_thing", On::mouse_down, [&] { scene.remove("obj_thing"); });
+    const auto double_click = [&] {
+        for (const double x : {100, 103}) {
+            click({x, 100});
+            updates(12);
+        }
+        return take_log();
+    };
+    EXPECT_EQ(double_click(), Names());
+    EXPECT_EQ(double_click(), Names({"below"}));
+    scene.set("obj_below", repeats, 1);
+    EXPECT_EQ(double_click(), Names({"below", "below"}));
+}
+
 TEST_F(PointerTest, simulated_clicks_run_at_once) {
     square("obj_a", {100, 100});
     square("obj_b", {200, 100});
@@ -241,6 +259,7 @@ class DragTest : public PointerTest {
         square("obj_tile", {100, 100}, "obj_room"); // at 250, 200 in the field
         scene.set("obj_tile", drag, 1);
         watch("obj_tile");
+        updates(15); // or the next press would end a double click
     }
 };
 
@@ -329,6 +348,7 @@ TEST_F(DragTest, a_press_may_be_refused_and_a_tile_may_change_its_parent) {
         EXPECT_EQ(scene.place("obj_tile"), (Vec{300, 300}));
         engine.mouse_up({300, 300});
         EXPECT_EQ(scene.place("obj_tile"), (Vec{100, 100}));
+        updates(15);
     }
     scene.set("obj_tile", On::mouse_down, [&] { scene.set("obj_tile", drag, 0); });
     engine.mouse_down({100, 100});
@@ -389,6 +409,7 @@ TEST_F(DragTest, what_drops_an_item) {
                 break;
             case window_closes:
                 scene.remove("obj_button");
+                updates(15);
                 break;
             }
         EXPECT_EQ(std::ranges::count(log, "obj_tile drop"), one.drops) << one.what;

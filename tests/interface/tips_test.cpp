@@ -131,6 +131,7 @@ TEST_F(TipsTest, the_map_leads_to_rooms_that_can_be_reached) {
     EXPECT_EQ(scene.get("txt_map_magnifier_letter_pop_street_1", alp), 0);
     player.click("spr_map_impl_entrypoint");
     player.click(STREET);
+    player.wait(0.1);
     player.click(STREET);
     EXPECT_EQ(here(), "rm_street");
     EXPECT_TRUE(player.can_click("grm_street_entrypoint"));
@@ -162,7 +163,6 @@ TEST_F(TipsTest, a_hint_offers_the_way) {
         level().whereabouts.GotoRoom("rm_street");
         rest();
         level().hint_button.ButtonHint_Click(true);
-        player.click("obj_int_dialog_hint_input"); // a double click does not close it at once
         rest();
     };
     hint();

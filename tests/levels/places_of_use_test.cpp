@@ -94,13 +94,17 @@ TEST_P(PlacesOfUse, answer_where_their_outlines_are_seen) {
     }
 }
 
-TEST_P(PlacesOfUse, tell_what_is_missing_when_the_right_thing_comes_too_early) {
+TEST_P(PlacesOfUse, answer_a_right_thing_that_comes_too_early_and_a_sensible_idea) {
     const struct {
-        std::string chapter, story_at, thing, step;
-    } cases[] = {{"level", "use_firtree", COMPANION, "use_elf_smallwindow"},
-                 {"level", "use_feather", "inv_needlthreads", "use_needlthreads"},
-                 {"levelext", "use_hotmulledwineext", "inv_towelext", "use_towelext"}};
-    for (const auto& [chapter, story_at, thing, step] : cases) {
+        std::string chapter, story_at, thing, step, answer;
+    } cases[] = {
+        // in the order of the story
+        {"level", "use_silverwing", "inv_butterfly", "use_silverwing",
+         "idea_butterfly_on_cupboard"},
+        {"level", "use_firtree", COMPANION, "use_elf_smallwindow", "early_use_elf_smallwindow"},
+        {"level", "use_feather", "inv_needlthreads", "use_needlthreads", "early_use_needlthreads"},
+        {"levelext", "use_hotmulledwineext", "inv_towelext", "use_towelext", "early_use_towelext"}};
+    for (const auto& [chapter, story_at, thing, step, answer] : cases) {
         if (chapter != GetParam()) continue;
         const HintRecord use = *level().hint.find(step);
         come_there(story_at, use);
@@ -110,7 +114,7 @@ TEST_P(PlacesOfUse, tell_what_is_missing_when_the_right_thing_comes_too_early) {
         rest();
         player.drag(thing, use.use_place);
         rest();
-        EXPECT_EQ(scene.get("txt_int_blackbartext", engine::Words::text), "bbt_early_" + step);
+        EXPECT_EQ(scene.get("txt_int_blackbartext", engine::Words::text), "bbt_" + answer);
         EXPECT_FALSE(done(step));
     }
 }

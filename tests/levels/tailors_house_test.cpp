@@ -165,7 +165,7 @@ TEST_F(TailorsHouse, who_quits_before_pin_has_come_lays_the_list_down_again) {
     enter("rm_workshop", "zz_sewingtable");
     EXPECT_FALSE(done("use_list") || done("get_bell2"));
     EXPECT_TRUE(player.can_click("gfx_sewingtable_list_zone"));
-    EXPECT_EQ(level().cursor.companion_form(), game::Cursor::ELF);
+    EXPECT_EQ(level().cursor.companion().form, game::Cursor::ELF);
 }
 
 TEST_F(TailorsHouse, the_mouse_stops_running_when_the_bedroom_is_left) {

@@ -1,0 +1,88 @@
+#include "game/rules/kept_presses.h"
+
+#include "game/core/names.h"
+#include "game/core/whereabouts.h"
+#include "game/rules/locks.h"
+
+#include <algorithm>
+
+namespace game {
+
+void KeptPresses::KeepFrom(const std::string& layer) {
+    layer_ = layer;
+    scene.set(layer, On::mouse_down, [this] { keep(); });
+    scene.set(layer, On::mouse_up, [this] {
+        if (kept_.empty()) return;
+        kept_.back().release = engine.pointer.place();
+        MakeNext();
+    });
+}
+
+void KeptPresses::keep() {
+    constexpr std::size_t MOST = 2; // many a move takes two clicks
+    const Vec at = engine.pointer.place();
+    kept_.push_back(
+        {lying_below(at), whereabouts.GetNearest(), engine.pointer.dragged(), at, engine.clock()});
+    if (kept_.size() > MOST) kept_.pop_front();
+}
+
+/// Where something just flies by, also what it flies over.
+std::vector<std::string> KeptPresses::lying_below(Vec at) {
+    const auto flies = [this](const engine::Object* object) {
+        while (object && !motion.animating(object->name, pos_xy)) object = object->parent;
+        return object != nullptr;
+    };
+    std::vector<std::string> lifted = {"int_lock"};
+    const engine::Object* below = nullptr;
+    do {
+        scene.set(lifted.back(), input, 0);
+        below = engine.pointer.hit(at);
+        if (below) lifted.push_back(below->name);
+    } while (flies(below));
+    for (const std::string& each : lifted) scene.set(each, input, 1);
+    return {lifted.begin() + 1, lifted.end()};
+}
+
+/// While he holds the next thing, the move before it would take that out of his hand.
+bool KeptPresses::is_turn_of_next() const {
+    const bool holds_next = kept_.size() > 1 && !kept_.back().release;
+    return !kept_.empty() && !locks.IsAnyOn() && !holds_next;
+}
+
+/// One after the other, since each may lock again. Until then whatever the player presses now has
+/// to wait behind them.
+void KeptPresses::MakeNext() {
+    if (!is_turn_of_next()) return;
+    scene.set(layer_, input, 1);
+    motion.wait("", 0, [this] {
+        scene.set(layer_, input, locks.IsLocked());
+        if (!is_turn_of_next()) return;
+        const Press press = kept_.front();
+        kept_.pop_front();
+        make(press);
+        for (Press& next : kept_) next.time = engine.clock(); // it waits for another move now
+        MakeNext();
+    });
+}
+
+void KeptPresses::make(const Press& press) {
+    constexpr double STILL = 8; // nobody's hand is, as he clicks
+    // Later nobody expects it any more. But who asks for a hint has nothing else to do.
+    const bool for_hint = std::ranges::count(press.meant, "obj_int_button_hint_button") > 0;
+    const double patience = for_hint ? 5 : 2;
+    if (engine.clock() - press.time > patience || press.where != whereabouts.GetNearest()) return;
+    if (!press.held.empty() && press.held != engine.pointer.dragged()) return;
+    Vec at = press.at;
+    for (const std::string& item : press.meant)
+        if (prefix(item) == "inv") // the strip has made room for what came
+            at = engine.pointer.reach(item).value_or(at);
+    const engine::Object* under = engine.pointer.hit(at);
+    if (!under || std::ranges::count(press.meant, under->name) == 0) return;
+    const Vec now = engine.pointer.place();
+    engine.pointer.press(at); // it counted as he pressed
+    if (press.release)
+        engine.mouse_up(distance(press.at, *press.release) < STILL ? at : *press.release);
+    engine.mouse_move(now);
+}
+
+} // namespace game

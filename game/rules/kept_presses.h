@@ -1,0 +1,40 @@
+// Who plays fast loses nothing: what he presses while a move runs is pressed once all locks are
+// off, if what it was meant for still lies there.
+#pragma once
+
+#include "game/core/module.h"
+
+#include <deque>
+#include <optional>
+
+namespace game {
+
+class KeptPresses : public Module {
+  public:
+    explicit KeptPresses(const Services& services) : Module(services, "common_impl") {}
+
+    /// Keeps what is pressed on this layer.
+    void KeepFrom(const std::string& layer);
+    /// A layer went off.
+    void MakeNext();
+    bool any() const { return !kept_.empty(); }
+
+  private:
+    struct Press {
+        std::vector<std::string> meant; // what lay below the lock
+        std::string where;              // the player was
+        std::string held;               // in his hand; "" for nothing
+        Vec at;
+        double time;
+        std::optional<Vec> release = {}; // none while the button is down
+    };
+    void keep();
+    std::vector<std::string> lying_below(Vec at);
+    bool is_turn_of_next() const;
+    void make(const Press& press);
+
+    std::string layer_;
+    std::deque<Press> kept_;
+};
+
+} // namespace game
