@@ -158,7 +158,7 @@ bool ItemUse::react_to_idea(const std::string& item) {
     const std::string thing = item == COMPANION ? cursor.companion().name : short_name(item);
     const engine::Object* below = engine.pointer.hit(engine.pointer.place());
     std::string place = below ? below->name : "";
-    if (place.starts_with(EARLY)) place.erase(0, EARLY.size());
+    if (place.starts_with(EARLY)) place = short_name(place);
     for (const std::string& text : engine.texts.keys("bbt_idea_")) {
         const std::string remark = short_name(text), idea = short_name(remark);
         if (is_about(idea, thing, short_name(place))) {

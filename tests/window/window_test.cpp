@@ -102,6 +102,7 @@ TEST_F(WindowTest, a_button_released_elsewhere_costs_no_click) {
     tell_window(SDL_WINDOWEVENT_MINIMIZED);
     tell_window(SDL_WINDOWEVENT_RESTORED);
     EXPECT_TRUE(game.engine.motion.level_paused);
+    frames(15);
     mouse(SDL_MOUSEBUTTONUP, "obj_int_pause_pause"); // all that is told of a whole click
     EXPECT_FALSE(game.engine.motion.level_paused);
 }
