@@ -45,7 +45,9 @@ class MinigameTest : public HouseTest {
     /// Until the player can go on.
     void settle() {
         EXPECT_TRUE(player.until([&] {
-            return scene.get("obj_int_lock", game::input) == 0 && !level().locks.IsAnyCustomNow();
+            const engine::Object* aims_at = scene.find(thing("obj", "input_root"));
+            return scene.get("obj_int_lock", game::input) == 0 && !level().locks.IsAnyCustomNow() &&
+                   (!aims_at || aims_at->is(game::input));
         }));
     }
     void click(Vec at) {
@@ -350,6 +352,28 @@ TEST_F(MinigameTest, without_balls_the_field_comes_anew) {
     shoot_one();
     rest();
     EXPECT_EQ(look(), before);
+}
+
+TEST_F(MinigameTest, nobody_has_to_wait_until_the_balls_have_come_up) {
+    enter("seedmg");
+    const auto at_rest = look();
+    const auto begin_anew = [&] {
+        player.click("obj_int_button_reset");
+        player.wait(6);
+        EXPECT_NE(look(), at_rest);
+    };
+    begin_anew();
+    begin_anew();
+    player.click("grm_seedmg_mansion");
+    rest();
+    EXPECT_EQ(level().room.GetCurrent(), "rm_mansion");
+    level().whereabouts.GotoRoom("mg_seedmg");
+    player.wait(1);
+    EXPECT_EQ(look(), at_rest);
+    player.wait(60);
+    begin_anew();
+    player.click("obj_int_button_skip_button");
+    EXPECT_TRUE(player.until([this] { return won(); }, 5));
 }
 
 TEST(Boxes, pin_takes_two_boxes_before_one_and_else_gives_none_away) {

@@ -41,6 +41,7 @@ class MgSeedmg : public MinigameWith<Bubbles> {
     void show_board() override;
     std::string new_ball(int content);
     void bring_up(double from);
+    void rest_field();
     void move_field(Action end);
     double sink_field();
     void show_progress();
@@ -68,9 +69,9 @@ class MgSeedmg : public MinigameWith<Bubbles> {
     void end_flight();
     void end_part_of_shot();
 
-    void when_at_rest(const Action& act);
+    void when_loaded(const Action& act);
     void reset(Action end) override;
-    void solve(Action end) override { when_at_rest(end); }
+    void solve(Action end) override { when_loaded(end); }
     void celebrate(Action end) override;
 
     ObjectPool sparks(const char* sort, const char* picture, double depth);
@@ -84,8 +85,8 @@ class MgSeedmg : public MinigameWith<Bubbles> {
 
     const std::string field_ = own("obj_seedmg_block_root"), air_ = own("obj_seedmg_arrow_root");
     const std::string hands_ = own("anm_seedmg_anm_hands"), body_ = own("anm_seedmg_anm_body");
-    const std::string field_moves_ = own("mg_seedmg_blocks_root_pos_y_normer"),
-                      hands_move_ = own("mg_seedmg_gun_anims");
+    const std::string area_ = own("obj_seedmg_input_root"); // where he aims
+    const std::string rises_ = own("tmr_seedmg_rise"), hands_move_ = own("mg_seedmg_gun_anims");
     ObjectPool balls_, trails_, bursts_;
 
     std::map<Cell, std::string> hanging_;
@@ -129,21 +130,21 @@ void MgSeedmg::Init() {
 
 /// The player pulls the arrow and lets go; played again, he points and clicks.
 void MgSeedmg::bind_field() {
-    const std::string area = own("obj_seedmg_input_root"), pull = own("obj_seedmg_input_drag");
+    const std::string pull = own("obj_seedmg_input_drag");
     if (replayed() && !engine.platform.mobile()) {
-        scene.set(area, On::mouse_enter, [this] {
+        scene.set(area_, On::mouse_enter, [this] {
             cursor.ShCur(CURSOR_HAND);
             follows_ = true;
             follow_pointer();
         });
-        scene.set(area, On::mouse_leave, [this] {
+        scene.set(area_, On::mouse_leave, [this] {
             cursor.ShCur(CURSOR_DEFAULT);
             follows_ = false;
             show_arrow(false);
         });
-        scene.set(area, On::mouse_down, [this] { shoot(); });
+        scene.set(area_, On::mouse_down, [this] { shoot(); });
     } else {
-        scene.set(area, On::mouse_down, [this, pull] { engine.pointer.start_drag(pull); });
+        scene.set(area_, On::mouse_down, [this, pull] { engine.pointer.start_drag(pull); });
         scene.set(pull, On::drag_start, [this] { take_aim(); });
         scene.set(pull, On::drag_move, [this] { take_aim(); });
         scene.set(pull, On::drop, [this] { shoot(); });
@@ -169,6 +170,7 @@ void MgSeedmg::PreOpen() {
 
 void MgSeedmg::Close() {
     MinigameWith::Close();
+    if (!won()) rest_field();
     if (!replayed()) engine.mobile.call("touch drag", 1);
 }
 
@@ -184,7 +186,7 @@ void MgSeedmg::show_board() {
     scene.attach(own("fx_seedmg_diamond_fx"), hanging_[board.diamond()]);
     for (const int color : board.hands) take_ball(color);
     tie_to_hands();
-    scene.set(field_, pos_y, resting_height(board));
+    rest_field();
     show_progress();
     idle();
 }
@@ -198,34 +200,38 @@ std::string MgSeedmg::new_ball(int content) {
     return ball;
 }
 
-/// It waits at that height while the hands take their first balls.
+/// It waits at that height while the hands take their first balls. Nobody shoots until it has come,
+/// but he may go, or begin anew.
 void MgSeedmg::bring_up(double from) {
     for (const std::string& ball : std::exchange(in_hand_, {})) balls_.put_back(ball);
     load({});
-    locks.LockCustom(field_moves_, 1);
+    scene.set(area_, input, 0);
     scene.set(field_, pos_y, from);
-    timers.StartTimer(3, [this] {
+    timers.StartTimer(rises_, 3, [this] {
         sound.SoundSfx("aud_reset_seedmg_rise");
-        move_field({});
+        move_field([this] { rest_field(); });
     });
+}
+
+void MgSeedmg::rest_field() {
+    timers.StopTimer(rises_);
+    motion.stop(field_, pos_y);
+    scene.set(field_, pos_y, resting_height(board));
+    scene.set(air_, pos_z, 1);
+    scene.set(area_, input, 1);
 }
 
 /// Its lowest balls hang well above the hands.
 void MgSeedmg::move_field(Action end) {
     const double from = field_height(), to = resting_height(board);
     show_progress();
-    locks.LockCustom(field_moves_, 1);
-    motion.animate(field_, pos_y, {{std::sqrt(std::abs(from - to) / 200), 3, to}},
-                   [this, end = std::move(end)] {
-                       scene.set(air_, pos_z, 1);
-                       locks.LockCustom(field_moves_, 0);
-                       if (end) end();
-                   });
+    motion.animate(field_, pos_y, {{std::sqrt(std::abs(from - to) / 200), 3, to}}, std::move(end));
 }
 
 /// Answers how long it takes.
 double MgSeedmg::sink_field() {
     const double time = std::pow((OFF_SCREEN - field_height()) / 400, 0.75);
+    timers.StopTimer(rises_);
     scene.set(air_, pos_z, 3);
     motion.animate(field_, pos_y, {{time, 1, OFF_SCREEN}});
     return time;
@@ -436,14 +442,14 @@ void MgSeedmg::end_part_of_shot() {
 
 // -- all at once
 
-/// The buttons are locked while something moves; but not everybody presses buttons.
-void MgSeedmg::when_at_rest(const Action& act) {
+/// The buttons are locked while the hands take a ball; but not everybody presses buttons.
+void MgSeedmg::when_loaded(const Action& act) {
     if (!locks.IsAnyCustomNow()) return act();
-    timers.StartTimer(0.1, [this, act] { when_at_rest(act); });
+    timers.StartTimer(0.1, [this, act] { when_loaded(act); });
 }
 
 void MgSeedmg::reset(Action end) {
-    when_at_rest([this, end = std::move(end)] {
+    when_loaded([this, end = std::move(end)] {
         drop_all_in_hand();
         sound.SoundSfx(own("aud_reset_seedmg_fall"));
         timers.StartTimer(sink_field(), [this, end] {
