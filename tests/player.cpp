@@ -40,10 +40,14 @@ void Player::hover(const std::string& name) {
 void Player::click(Vec at) {
     engine_.mouse_move(at);
     wait(0.05);
-    engine_.mouse_down(at);
-    wait(0.05);
-    engine_.mouse_up(at);
-    wait(0.05);
+    const engine::Object* under = engine_.pointer.hit(at);
+    const bool each_counts = under && under->is(engine::Property::repeats);
+    for (int presses = each_counts ? 1 : 2; presses > 0; --presses) {
+        engine_.mouse_down(at);
+        wait(0.05);
+        engine_.mouse_up(at);
+        wait(0.05);
+    }
 }
 
 void Player::drag(const std::string& name, const std::string& onto) {

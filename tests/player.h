@@ -14,6 +14,7 @@ class Player {
     explicit Player(engine::Engine& engine);
     ~Player();
 
+    /// Like many players, he clicks twice where he means it once.
     void click(const std::string& name) { click(place_of(name)); }
     void click(engine::Vec at);
     void drag(const std::string& name, const std::string& onto);

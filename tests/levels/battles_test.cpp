@@ -463,7 +463,6 @@ TEST_F(WoolTest, by_itself_it_is_lost_begins_again_and_is_won) {
     replay();
     const std::size_t before = balls().size();
     player.click(Vec{1000, 500});
-    player.click(Vec{1000, 500}); // too soon
     EXPECT_LE(balls().size(), before + 2);
 
     player.click("obj_int_button_info");

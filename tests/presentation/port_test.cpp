@@ -57,7 +57,7 @@ TEST_F(PortTest, things_show_their_names_by_tap) {
     level().port.InventoryPopupInit("hub_bag");
     player.click("inv_rope");
     EXPECT_EQ(heard, (std::vector<std::string>{"name", "tap"}));
-    player.wait(1.8);
+    player.wait(1.7);
     EXPECT_TRUE(level().port.active_popup);
     player.wait(0.2);
     EXPECT_FALSE(level().port.active_popup);

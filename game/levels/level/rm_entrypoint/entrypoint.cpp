@@ -396,7 +396,7 @@ void RmEntrypoint::snowman() {
     step("use_buttons")
         .plays("anm_snowman_anm_button", "use_button", "aud_buttons")
         .acts({move_with(right, "arm_r", "spr_snowman_paperdove")})
-        .ends(swap("spr_entrypoint_tr_arm2", "spr_entrypoint_tr_hand2"),
+        .ends(pose(right, "arm_r"), swap("spr_entrypoint_tr_arm2", "spr_entrypoint_tr_hand2"),
               reveal({"spr_entrypoint_tr_paperdove", "spr_entrypoint_tr_button"}),
               remove({"obj_snowman_bbt_other_hand"}))
         .opens(show({"spr_snowman_paperdove"}));
