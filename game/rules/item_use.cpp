@@ -221,7 +221,9 @@ bool ItemUse::is_on_interface(const engine::Object* below) const {
 void ItemUse::put_away(const std::string& item) {
     put_back(item);
     engine.pointer.end_drag();
-    if (engine.pointer.button_down()) engine.pointer.press(engine.pointer.place());
+    const Vec at = engine.pointer.place();
+    const engine::Object* below = engine.pointer.hit(at);
+    if (engine.pointer.button_down() && below && below->name != item) engine.pointer.press(at);
 }
 
 void ItemUse::UseItemWrong(const std::string& item) {

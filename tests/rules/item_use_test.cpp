@@ -1,6 +1,7 @@
 // What comes of dropping an item somewhere.
 #include "tests/house/garden.h"
 
+#include "game/core/app_messages.h"
 #include "game/core/room.h"
 #include "game/core/whereabouts.h"
 #include "game/rules/item_use.h"
@@ -34,6 +35,29 @@ TEST_F(ItemUseTest, a_gate_opens_where_the_item_is_of_use) {
     EXPECT_FALSE(done("use_shears"));
     drop("inv_shears", "gfx_hedge_shears_zone");
     EXPECT_TRUE(done("use_shears"));
+}
+
+TEST_F(ItemUseTest, nobody_uses_a_thing_on_a_button) {
+    carry("inv_rope");
+    const engine::Vec slot = scene.place("inv_rope");
+    std::vector<std::string> acted;
+    std::vector<engine::Subscription> heard;
+    for (const char* click : {game::Event_ButtonHint_Click, game::Event_ButtonMenu_Click})
+        heard.push_back(game.engine.bus.subscribe(
+            click, [&](const std::string& message, const auto&) { acted.push_back(message); }));
+    for (const engine::Vec at :
+         {slot, scene.place("obj_int_button_hint_button"), scene.place("obj_int_button_menu")}) {
+        player.click("inv_rope");
+        ASSERT_EQ(game.engine.pointer.dragged(), "inv_rope");
+        rest();
+        game.engine.journal.clear();
+        player.click(at);
+        EXPECT_EQ(game.engine.pointer.dragged(), "");
+        rest();
+        EXPECT_FALSE(was_wrong());
+    }
+    EXPECT_EQ(acted, (std::vector<std::string>{game::Event_ButtonHint_Click,
+                                               game::Event_ButtonMenu_Click}));
 }
 
 TEST_F(ItemUseTest, the_place_inside_has_to_be_ready) {
