@@ -28,7 +28,8 @@ void ItemUse::UseItem(const std::string& item) {
     if (possible && (make_step(item) || react_to_wrong_use(item) || react_to_early_use(item) ||
                      react_to_idea(item)))
         return;
-    if (is_on_interface(engine.pointer.hit(engine.pointer.place()))) return put_away(item);
+    if (is_on_interface(engine.pointer.hit(engine.pointer.place())))
+        return give_way_to_button(item);
     sound.SoundSfx("aud_wrong");
     UseItemWrong(item);
     if (item == COMPANION) interface.SimonWrongApply();
@@ -180,15 +181,16 @@ bool ItemUse::react_to_idea(const std::string& item) {
 /// is open, the thing is as good as the place.
 ItemUse::Fell ItemUse::where_fell(const std::string& item, const HintRecord& use) const {
     const std::string close_up = interface.GetCurrentComplexInv();
-    if (close_up.empty() ? ApplyObj(item, use.use_place, use.zz.starts_with("zz_"))
-                         : close_up == use.zz && scene.get(close_up, input) != 0 &&
-                               engine.pointer.overlap(item, use.use_place))
-        return Fell::on_place;
+    const bool on_place = close_up.empty()
+                              ? ApplyObj(item, use.use_place, use.zz.starts_with("zz_"))
+                              : close_up == use.zz && scene.get(close_up, input) != 0 &&
+                                    engine.pointer.overlap(item, use.use_place);
     const std::string holder = use.zz == BOX_ROOM ? BOX_ITEM : use.zz_gate;
-    if (prefix(holder) == "inv" ? !engine.pointer.dropped_on(item, holder)
-                                : !close_up.empty() || !ApplyCheck(item, holder, false))
-        return Fell::elsewhere;
-    return use.zz == whereabouts.GetNearest() ? Fell::on_place : Fell::on_way;
+    const bool on_holder = prefix(holder) == "inv"
+                               ? engine.pointer.dropped_on(item, holder)
+                               : close_up.empty() && ApplyCheck(item, holder, false);
+    if (on_place || (on_holder && use.zz == whereabouts.GetNearest())) return Fell::on_place;
+    return on_holder ? Fell::on_way : Fell::elsewhere;
 }
 
 bool ItemUse::takes(const HintRecord& use) const {
@@ -218,7 +220,7 @@ bool ItemUse::is_on_interface(const engine::Object* below) const {
 // -- and after it
 
 /// Nobody uses a thing on a button: it goes home without a word, and the press was the button's.
-void ItemUse::put_away(const std::string& item) {
+void ItemUse::give_way_to_button(const std::string& item) {
     put_back(item);
     engine.pointer.end_drag();
     const Vec at = engine.pointer.place();

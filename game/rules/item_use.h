@@ -65,7 +65,7 @@ class ItemUse : public Module {
     bool takes(const HintRecord& use) const;
     bool is_on_interface(const engine::Object* below) const;
 
-    void put_away(const std::string& item);
+    void give_way_to_button(const std::string& item);
     void put_back(const std::string& item);
     void calm(const std::string& item);
 
