@@ -79,12 +79,10 @@ void Engine::step() {
         pointer.refresh();
     });
     // However the game ends, it costs the player no more than the step that he was making.
-    if (now_ % SECOND == 0) save_changes();
-}
-
-void Engine::save_changes() {
-    profiles.save_changes();
-    settings.save();
+    if (now_ % SECOND == 0) {
+        profiles.save_changes();
+        settings.save();
+    }
 }
 
 // -- the player

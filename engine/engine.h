@@ -123,7 +123,6 @@ class Engine {
     void turn(Work work);
     void step();
     bool ends_double_click(Vec at) const;
-    void save_changes();
     void erase_last(const Object& edit);
     std::string unmark(const Object& edit);
     void run_level(const LevelStart& start);

@@ -25,12 +25,18 @@ Value read_field(const fs::path& file, const char* field) {
 
 Profiles::Profiles(fs::path folder, Bus& bus, Journal& journal)
     : folder_(std::move(folder)), bus_(bus), journal_(journal) {
+    find_players();
+}
+
+void Profiles::find_players() {
     std::set<std::string> files;
     std::error_code error;
     for (fs::directory_iterator at(folder_, error), end; at != end; at.increment(error))
         if (const std::string file = at->path().filename();
             file.starts_with("profile-") && file.ends_with(".json"))
             files.insert(file);
+    for (const Profile& profile : list_) files.erase(profile.file);
+    const bool any_files = !files.empty();
     const auto take = [&](const std::string& file, const std::string& listed_name) {
         if (files.erase(file) == 0) return;
         const std::string own = as_text(read_field(folder_ / file, "name"));
@@ -43,11 +49,12 @@ Profiles::Profiles(fs::path folder, Bus& bus, Journal& journal)
         const Value list = read_file(folder_ / LIST).value();
         for (const Value& profile : list.at("profiles"))
             take(profile.at("file"), profile.at("name"));
-        current_ = list.at("current");
+        if (current_.empty()) current_ = list.at("current");
     } catch (const std::exception&) { // missing or damaged: the files tell all but their order
     }
     while (!files.empty()) take(std::string(*files.begin()), "");
     if (!find(current_)) current_ = list_.empty() ? "" : list_.front().name;
+    closed_ = (any_files && list_.empty()) || (error && !is_missing(folder_));
 }
 
 Profiles::Profile* Profiles::find(const std::string& name) {
@@ -102,8 +109,9 @@ bool Profiles::load() {
 fs::path Profiles::begin_anew() {
     Profile* profile = find(current_);
     if (!profile) return {};
-    const fs::path aside = keep_aside(folder_ / profile->file);
-    if (aside.empty())
+    const fs::path file = folder_ / profile->file;
+    const fs::path aside = keep_aside(file);
+    if (aside.empty() && !is_missing(file))
         current_.clear();
     else
         *profile = {profile->name};
@@ -111,11 +119,7 @@ fs::path Profiles::begin_anew() {
 }
 
 bool Profiles::save() {
-    for (Profile& profile : list_) {
-        if (profile.name == current_ || profile.left.is_null()) continue;
-        write(profile, profile.left); // the disk may have been full when he left
-        if (writing_.get()) profile.left = Value();
-    }
+    write_others();
     if (!write_state()) return false;
     journal_.write("save", current_);
     Value list{{"current", current_}, {"profiles", Value::array()}};
@@ -128,6 +132,7 @@ void Profiles::save_changes() {
     using namespace std::chrono_literals;
     if (writing_.valid() && writing_.wait_for(0s) == std::future_status::timeout) return;
     written();
+    write_others();
     if (state != saved_) write_state();
 }
 
@@ -154,20 +159,42 @@ bool Profiles::write_state() {
     return true;
 }
 
+/// The disk may have been full when they left.
+void Profiles::write_others() {
+    for (Profile& profile : list_) {
+        if (profile.name == current_ || profile.left.is_null()) continue;
+        write(profile, profile.left);
+        if (writing_.get()) profile.left = Value();
+    }
+}
+
 void Profiles::write(Profile& profile, const Value& content) {
     written();
-    std::error_code error;
-    for (int number = 1; profile.file.empty(); ++number) {
-        const std::string file = "profile-" + std::to_string(number) + ".json";
-        // It is somebody's even if his first save has failed.
-        const bool is_given = std::ranges::count(list_, file, &Profile::file) > 0;
-        if (!is_given && !fs::exists(fs::symlink_status(folder_ / file, error)))
-            profile.file = file;
-    }
-    writing_ = std::async(
-        [file = folder_ / profile.file, whole = Value{{"name", profile.name}, {"state", content}}] {
+    Value whole{{"name", profile.name}, {"state", content}};
+    if (profile.file.empty()) {
+        std::promise<bool> done;
+        done.set_value(create_file(profile, whole));
+        writing_ = done.get_future();
+    } else {
+        writing_ = std::async([file = folder_ / profile.file, whole = std::move(whole)] {
             return write_safely(file, whole);
         });
+    }
+}
+
+/// Under the first free number; where nobody can see which those are, it fails and replaces
+/// nothing.
+bool Profiles::create_file(Profile& profile, const Value& content) {
+    std::error_code error;
+    for (int number = 1;; ++number) {
+        const std::string file = "profile-" + std::to_string(number) + ".json";
+        // It is somebody's even if it has vanished.
+        const bool is_given = std::ranges::count(list_, file, &Profile::file) > 0;
+        if (is_given || fs::exists(fs::symlink_status(folder_ / file, error))) continue;
+        if (!write_new(folder_ / file, text_of(content))) return false;
+        profile.file = file;
+        return true;
+    }
 }
 
 /// Waits for the last write; one that has failed is tried again.

@@ -18,6 +18,11 @@ class Profiles {
   public:
     Profiles(std::filesystem::path folder, Bus& bus, Journal& journal);
 
+    /// Whoever has a file joins the list. Where nobody plays yet, the last player goes on.
+    void find_players();
+    /// Folder or files could not be read then, so that nobody knows who has played here.
+    bool closed() const { return closed_; }
+
     std::vector<std::string> names() const;
     std::string current() const { return current_; } // "" where nobody plays
 
@@ -34,13 +39,14 @@ class Profiles {
     /// Replaces the whole state, or fails and changes nothing. Then nothing is saved either, until
     /// a load succeeds or the player begins anew.
     bool load();
-    /// The current player gets another file. Tells where the old one lies, which is damaged. One
-    /// that may be whole stays his: then nobody plays, and the answer is empty.
+    /// The current player gets another file. Tells where the old one lies, which is damaged; the
+    /// answer is empty if it is gone. One that may be whole stays his, and then nobody plays.
     std::filesystem::path begin_anew();
     /// List, current name and state, or nothing of it where nobody plays; and what others have left
-    /// that the disk refused. False where it still does: what was saved before then stands.
+    /// that the disk refused. False where his own state is not saved: what was before then stands.
     bool save();
-    /// Writes the state if it has changed, while the game goes on: a busy disk takes its time.
+    /// Writes the state if it has changed, while the game goes on: a busy disk takes its time. What
+    /// others have left is written, too, as soon as the disk takes it.
     void save_changes();
     /// Saves the state as it is now, and keeps it so that the next load returns just that.
     void carry_over();
@@ -55,7 +61,7 @@ class Profiles {
 
   private:
     struct Profile {
-        std::string name, file = {}; // no file before the first save
+        std::string name, file = {}; // no file before the first save that succeeds
         bool known = true;           // what its file holds: only then it is replaced
         Value left = {};             // if there is one, the next load returns just that
     };
@@ -63,6 +69,8 @@ class Profiles {
     Profile* owner_of_state();
     void leave_state();
     void write(Profile& profile, const Value& content);
+    bool create_file(Profile& profile, const Value& content);
+    void write_others();
     bool write_state();
     bool written();
     bool told(bool done);
@@ -72,6 +80,7 @@ class Profiles {
     Journal& journal_;
     std::vector<Profile> list_;
     std::string current_;
+    bool closed_ = false;
     Value saved_;
     std::future<bool> writing_;
 };

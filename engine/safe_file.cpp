@@ -3,7 +3,6 @@
 #include <cerrno>
 #include <fcntl.h>
 #include <fstream>
-#include <string>
 #include <sys/file.h>
 #include <unistd.h>
 
@@ -32,10 +31,13 @@ bool write(const fs::path& file, std::string_view content, int over_old_file) {
 
 } // namespace
 
+std::string text_of(const Value& content) {
+    return content.dump(1, ' ', false, Value::error_handler_t::replace);
+}
+
 bool write_safely(const fs::path& file, const Value& content) {
     const fs::path fresh = file.string() + ".new";
-    const std::string text = content.dump(1, ' ', false, Value::error_handler_t::replace);
-    if (!write(fresh, text, O_TRUNC)) return false;
+    if (!write(fresh, text_of(content), O_TRUNC)) return false;
     std::error_code error;
     fs::rename(fresh, file, error);
     if (!error) return true;
@@ -51,6 +53,11 @@ fs::path first_free(const std::function<fs::path(int number)>& name) {
     std::error_code error; // whoever writes there will notice
     for (int number = 1;; ++number)
         if (!fs::exists(fs::symlink_status(name(number), error))) return name(number);
+}
+
+bool is_missing(const fs::path& file) {
+    std::error_code error;
+    return fs::symlink_status(file, error).type() == fs::file_type::not_found;
 }
 
 std::optional<Value> read_file(const fs::path& file) try {

@@ -7,9 +7,13 @@
 #include <filesystem>
 #include <functional>
 #include <optional>
+#include <string>
 #include <string_view>
 
 namespace engine {
+
+/// A state as it stands in a file.
+std::string text_of(const Value& content);
 
 /// False where the disk is full or the folder cannot be written; the old file then stands.
 bool write_safely(const std::filesystem::path& file, const Value& content);
@@ -19,6 +23,9 @@ bool write_new(const std::filesystem::path& file, std::string_view content);
 
 /// The first of a row of names, numbered from 1, at which nothing lies.
 std::filesystem::path first_free(const std::function<std::filesystem::path(int number)>& name);
+
+/// Only where that is certain: in a closed folder anything may lie.
+bool is_missing(const std::filesystem::path& file);
 
 /// Nothing for a file that is missing or damaged, or where the disk fails.
 std::optional<Value> read_file(const std::filesystem::path& file);

@@ -20,9 +20,8 @@ bool is_volume(Setting setting) {
 
 Settings::Settings(std::filesystem::path file, Sounds& sounds, Bus& bus, Journal& journal)
     : file_(std::move(file)), sounds_(sounds), bus_(bus), journal_(journal) {
-    std::error_code error;
     const auto saved = read_file(file_);
-    unread_ = !saved && std::filesystem::exists(file_, error) && keep_aside(file_).empty();
+    unread_ = !saved && !is_missing(file_) && keep_aside(file_).empty();
     for (std::size_t i = 0; i < NAMES.size(); ++i) {
         const auto setting = static_cast<Setting>(i);
         const auto [least, most] = range_of(setting);

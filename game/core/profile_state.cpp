@@ -204,7 +204,10 @@ void ProfileState::ProfileSet(const std::string& profile_name, bool created) {
 void ProfileState::ProfileCheck() {
     if (engine.profiles.current().empty()) {
         engine.calls.call_if_offered("rm_menu", "SetProfileText", {""});
-        dialog.DialogWindowShow("addprofile", "new");
+        if (engine.profiles.closed())
+            dialog.TellOfFolder("closed");
+        else
+            dialog.DialogWindowShow("addprofile", "new");
     } else if (Load()) {
         dialog.UpdateGameMode(GetGameMode());
     } else {

@@ -24,8 +24,10 @@ constexpr std::string_view WINDOW = "wnd_dialog_";
 
 SystemDialogs::SystemDialogs(const Services& services) : Module(services, "dialog") {
     offer("ButtonMouseDown", &SystemDialogs::ButtonMouseDown);
-    messages = {{"corrupt", {Message::tells, [this] { Corrupt(); }}},
-                {"quit", {Message::asks, [this] { Quit(); }}}};
+    messages = {{"closed", {Message::tells, [this] { LookAgain(); }}},
+                {"corrupt", {Message::tells, [this] { Corrupt(); }}},
+                {"quit", {Message::asks, [this] { Quit(); }}},
+                {"quit_unsaved", {Message::asks, [this] { Quit(); }}}};
 }
 
 void SystemDialogs::Init() {
@@ -93,15 +95,19 @@ void SystemDialogs::UpdateGameMode(int mode) {
 /// told.
 void SystemDialogs::TellOfFailedSave() {
     constexpr double PAUSE = 10 * 60;
-    std::optional<double>& told = engine.profiles.failure_told;
-    if (!told) told = -PAUSE; // never
-    timers.StartTimer("tmr_dialog_unsaved", 1, [this, &told] {
+    if (!engine.profiles.failure_told) engine.profiles.failure_told = -PAUSE; // never
+    timers.StartTimer("tmr_dialog_unsaved", 1, [this] {
+        std::optional<double>& told = engine.profiles.failure_told;
         if (!told || engine.clock() < *told + PAUSE) return;
         if (!scene.parent("wnd_dialog_common").empty()) return;
         told = engine.clock();
-        scene.set("txt_dialog_common", Words::param1, engine.folders.player.string());
-        DialogWindowShow("common", "unsaved");
+        TellOfFolder("unsaved");
     });
+}
+
+void SystemDialogs::TellOfFolder(const std::string& type) {
+    scene.set("txt_dialog_common", Words::param1, engine.folders.player.string());
+    DialogWindowShow("common", type);
 }
 
 void SystemDialogs::SaveInterfaceTimers() {
@@ -161,8 +167,18 @@ void SystemDialogs::Quit() {
         engine.quit();
 }
 
-/// The disk may have failed for a moment only. Whoever's file is damaged begins anew. What cannot
-/// be read at all may be whole, so it stays his, and the player chooses who plays instead.
+/// The folder may be open by now. Where it is not, somebody new plays.
+void SystemDialogs::LookAgain() {
+    DialogWindowHide("common");
+    engine.profiles.find_players();
+    if (engine.profiles.closed())
+        DialogWindowShow("addprofile", "new");
+    else
+        profile.ProfileSet(engine.profiles.current());
+}
+
+/// The disk may have failed for a moment only. Whoever's file is damaged or gone begins anew. What
+/// cannot be read at all may be whole, so it stays his, and the player chooses who plays instead.
 void SystemDialogs::Corrupt() {
     if (profile.Load()) {
         UpdateGameMode(profile.GetGameMode());
@@ -170,10 +186,9 @@ void SystemDialogs::Corrupt() {
     }
     const std::filesystem::path old = engine.profiles.begin_anew();
     scene.set("txt_dialog_common", Words::param0, old.filename().string());
-    scene.set("txt_dialog_common", Words::param1, engine.folders.player.string());
-    if (old.empty()) return DialogWindowShow("common", "unread");
+    if (engine.profiles.current().empty()) return TellOfFolder("unread");
     profile.ProfileSet(engine.profiles.current(), true);
-    DialogWindowShow("common", "anew");
+    TellOfFolder(old.empty() ? "gone" : "anew");
 }
 
 } // namespace game

@@ -48,6 +48,8 @@ class SystemDialogs : public Module {
     void UpdateGameMode(int mode);
     /// Now and again, as long as no save succeeds.
     void TellOfFailedSave();
+    /// A message in which {1} is the folder of the players' files.
+    void TellOfFolder(const std::string& type);
     /// Writes how far hint and skip are charged into the profile.
     void SaveInterfaceTimers();
     /// The player leaves the chapter: all that only the interface knows goes into the profile.
@@ -63,6 +65,7 @@ class SystemDialogs : public Module {
 
   private:
     void NoAudio();
+    void LookAgain();
     void Corrupt();
     void Quit();
 

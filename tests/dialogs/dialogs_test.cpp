@@ -154,17 +154,25 @@ TEST_F(DialogsTest, a_profile_that_cannot_be_read_is_tried_again_before_it_is_pu
     EXPECT_EQ(profiles.current(), "Ada");
     EXPECT_TRUE(done("get_key"));
 
+    const auto begins_anew = [&](const std::string& reason) {
+        level().profile.ProfileSet("Ada");
+        player.wait(0.5);
+        press("common.center");
+        EXPECT_EQ(message(), "str_dialog_common_" + reason);
+        press("common.center");
+        EXPECT_FALSE(is_open("common"));
+        EXPECT_TRUE(profiles.load());
+        EXPECT_FALSE(done("get_key"));
+    };
     std::ofstream(file) << "{ half a fi";
-    level().profile.ProfileSet("Ada");
-    player.wait(0.5);
-    press("common.center");
-    EXPECT_EQ(message(), "str_dialog_common_anew");
+    begins_anew("anew");
     EXPECT_EQ(scene.get("txt_dialog_common", Words::param0), "profile-1.json.damaged-1");
     EXPECT_TRUE(std::filesystem::exists(file.string() + ".damaged-1"));
-    press("common.center");
-    EXPECT_FALSE(is_open("common"));
-    EXPECT_TRUE(profiles.load());
-    EXPECT_FALSE(done("get_key"));
+
+    level().progress.SetEventDone("get_key");
+    profiles.save();
+    std::filesystem::remove(file);
+    begins_anew("gone");
 }
 
 TEST_F(DialogsTest, what_a_full_disk_refuses_is_there_as_long_as_the_game_runs) {
@@ -202,11 +210,11 @@ TEST_F(DialogsTest, what_a_full_disk_refuses_is_there_as_long_as_the_game_runs) 
     choose("2");
     press("profile.left");
     fill_disk(false);
-    profiles.save();
-    engine::Profiles later(game.engine.folders.player, game.engine.bus, game.engine.journal);
-    later.make_current("Ada");
-    EXPECT_TRUE(later.load());
-    EXPECT_EQ(later.state["progress"]["std"]["get_key"]["done"], 1);
+    EXPECT_TRUE(player.until([this] {
+        engine::Profiles later(game.engine.folders.player, game.engine.bus, game.engine.journal);
+        later.make_current("Ada");
+        return later.load() && later.state["progress"]["std"]["get_key"]["done"] == 1;
+    })) << "somebody else plays on";
 
     choose("1");
     press("profile.left");

@@ -1,7 +1,9 @@
 // Levels, the background, the end of the program, and the services around the scene.
+#include "tests/closed_folder.h"
 #include "tests/engine/engine_fixture.h"
 
 #include <chrono>
+#include <optional>
 #include <stdexcept>
 #include <sys/stat.h>
 #include <thread>
@@ -113,10 +115,11 @@ TEST_F(LevelsTest, however_the_program_ends_it_costs_no_more_than_a_moment) {
 
 TEST_F(LevelsTest, in_the_background_nothing_is_left_to_save_however_slow_the_disk) {
     const auto fresh = engine.folders.player / "profile-1.json.new";
-    std::filesystem::create_directories(engine.folders.player);
-    ASSERT_EQ(mkfifo(fresh.c_str(), 0600), 0); // whoever writes there waits for the reader
     engine.profiles.add("Ann");
     engine.profiles.make_current("Ann");
+    engine.profiles.state["steps"] = 0;
+    engine.profiles.save();
+    ASSERT_EQ(mkfifo(fresh.c_str(), 0600), 0); // whoever writes there waits for the reader
     engine.profiles.state["steps"] = 1;
     engine.advance(1);
     engine.profiles.state["steps"] = 2;
@@ -286,6 +289,11 @@ TEST_F(EngineTest, settings_that_cannot_be_read_for_once_are_not_replaced) {
     EXPECT_FALSE(now.settings.save());
     EXPECT_TRUE(std::filesystem::is_symlink(file));
     std::filesystem::rename(whole, file);
+    std::optional<ClosedFolder> closed(folder.path / "player");
+    Engine before_it_opens(engine.folders);
+    closed.reset();
+    before_it_opens.settings.set(Setting::voice, 0.75);
+    EXPECT_FALSE(before_it_opens.settings.save());
     EXPECT_EQ(Engine(engine.folders).settings[Setting::voice], 0.25);
 }
 

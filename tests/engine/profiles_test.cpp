@@ -1,11 +1,13 @@
 // What the player has reached must never be lost: not to a damaged file, a full disk or a power
 // cut.
+#include "tests/closed_folder.h"
 #include "tests/engine/engine_fixture.h"
 
 #include "engine/safe_file.h"
 
 #include <csignal>
 #include <functional>
+#include <optional>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -150,20 +152,26 @@ TEST_F(ProfilesTest, whoever_cannot_be_read_for_once_keeps_his_place) {
     EXPECT_TRUE(later.load());
 }
 
-TEST_F(ProfilesTest, whose_first_save_fails_shares_his_file_with_nobody) {
-    const fs::path obstacle = first.string() + ".new";
-    fs::create_directories(obstacle);
+TEST_F(ProfilesTest, whose_first_save_fails_gets_a_file_that_nobody_has) {
+    save("Ann", {{"name", "Ann"}});
+    std::optional<ClosedFolder> closed(folder.path / "player");
     Profiles profiles = open();
-    for (const std::string name : {"Ann", "Bob"}) {
+    EXPECT_TRUE(profiles.closed());
+    for (const std::string name : {"Bob", "Cid"}) {
         profiles.add(name);
         profiles.make_current(name);
         profiles.state = {{"name", name}};
-        EXPECT_EQ(profiles.save(), name == "Bob");
-        fs::remove(obstacle);
+        EXPECT_EQ(profiles.save(), name == "Cid");
+        closed.reset();
     }
-    profiles.make_current("Ann");
-    EXPECT_TRUE(profiles.load());
-    EXPECT_EQ(profiles.state["name"], "Ann");
+    profiles.find_players();
+    EXPECT_FALSE(profiles.closed());
+    EXPECT_EQ(profiles.current(), "Cid");
+    for (const std::string name : {"Ann", "Bob", "Cid"}) {
+        profiles.make_current(name);
+        EXPECT_TRUE(profiles.load());
+        EXPECT_EQ(profiles.state["name"], name);
+    }
 }
 
 TEST_F(ProfilesTest, a_save_that_fails_leaves_the_old_state) {

@@ -1,4 +1,5 @@
 // The menu as a player meets it: the intro, every screen and the way back from it.
+#include "tests/closed_folder.h"
 #include "tests/house/house.h"
 
 #include "game/core/common.h"
@@ -7,6 +8,8 @@
 #include "game/core/room.h"
 #include "game/core/whereabouts.h"
 #include "game/presentation/port.h"
+
+#include <optional>
 
 namespace {
 
@@ -142,20 +145,44 @@ TEST_F(MenuTest, an_album_leads_back_to_where_it_was_opened) {
     EXPECT_TRUE(shown("rm_menu"));
 }
 
+TEST_F(MenuTest, a_closed_folder_is_told_before_a_name_is_asked_for) {
+    for (const bool opens : {true, false}) {
+        std::optional<ClosedFolder> closed(game.engine.folders.player);
+        game::Game later(game.engine.folders);
+        later.start();
+        later.level().services().common.LevelSwitch("menu", "game");
+        Player guest(later.engine);
+        const std::string told = "dialog_common_button_center";
+        ASSERT_TRUE(guest.until([&] { return guest.can_click(told); }));
+        if (opens) closed.reset();
+        guest.click(told);
+        guest.wait(1);
+        EXPECT_EQ(later.engine.profiles.current(), opens ? "Ada" : "");
+        EXPECT_EQ(guest.can_click("dialog_addprofile_button_center"), !opens);
+    }
+}
+
 TEST_F(MenuTest, quit_and_the_back_key_ask_before_the_game_ends) {
     level().common.LevelSwitch("menu", "game");
     ASSERT_TRUE(shown("rm_menu"));
-    const auto is_asked = [&] {
+    const auto is_asked = [&](const std::string& question) {
         rest();
         return player.can_click("dialog_common_button_right") &&
-               scene.get("txt_dialog_common", engine::Words::text) == "str_dialog_common_quit";
+               scene.get("txt_dialog_common", engine::Words::text) == question;
     };
     level().port.AndroidBackPressed();
-    EXPECT_TRUE(is_asked());
+    EXPECT_TRUE(is_asked("str_dialog_common_quit"));
     player.click("dialog_common_button_right");
     rest();
+
+    const std::string told = "dialog_common_button_center";
+    std::filesystem::create_directory(game.engine.folders.player / "profile-1.json.new");
+    level().profile.state()["gamemode"] = 1;
+    ASSERT_TRUE(player.until([&] { return player.can_click(told); })) << "the disk is full";
+    player.click(told);
+    rest();
     player.click("menu_but_quit");
-    EXPECT_TRUE(is_asked());
+    EXPECT_TRUE(is_asked("str_dialog_common_quit_unsaved"));
     EXPECT_FALSE(game.engine.closed());
     player.click("dialog_common_button_left");
     EXPECT_TRUE(game.engine.closed());

@@ -97,7 +97,9 @@ class RmMenu : public Place {
             dialog.DialogWindowShow("gamemode", "newgame");
     }
 
-    void MenuQuit() { dialog.DialogWindowShow("common", "quit"); }
+    void MenuQuit() {
+        dialog.DialogWindowShow("common", engine.profiles.failure_told ? "quit_unsaved" : "quit");
+    }
 
     /// False where it has nowhere to lead, and so is not shown.
     bool link(const char* button, const std::string& page) {

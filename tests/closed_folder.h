@@ -1,0 +1,21 @@
+// A folder into which nobody can look, as after `chmod 0`. Root could, so it leads to itself.
+#pragma once
+
+#include <filesystem>
+#include <utility>
+
+class ClosedFolder {
+  public:
+    explicit ClosedFolder(std::filesystem::path folder) : folder_(std::move(folder)) {
+        std::filesystem::rename(folder_, inside_);
+        std::filesystem::create_symlink(folder_, folder_);
+    }
+    ClosedFolder(const ClosedFolder&) = delete;
+    ~ClosedFolder() {
+        std::filesystem::remove(folder_);
+        std::filesystem::rename(inside_, folder_);
+    }
+
+  private:
+    const std::filesystem::path folder_, inside_ = folder_.string() + "-inside";
+};
