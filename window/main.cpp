@@ -13,9 +13,11 @@
 #include <filesystem>
 #include <iostream>
 #include <malloc.h>
+#include <pthread.h>
 #include <random>
 #include <stdexcept>
 #include <string>
+#include <sys/prctl.h>
 
 namespace {
 
@@ -36,6 +38,10 @@ engine::Folders folders() {
 /// A logout, or Ctrl+C: the game closes as by its window's cross, and saves.
 volatile std::sig_atomic_t told_to_end = 0;
 
+void when_told_to_end(void (*act)(int signal)) {
+    for (const int signal : {SIGTERM, SIGINT, SIGHUP}) std::signal(signal, act);
+}
+
 } // namespace
 
 int main() try {
@@ -52,8 +58,7 @@ int main() try {
     window::Window window(game.engine);
     window::Controls controls(game.engine, window);
     window::Loudspeaker loudspeaker(game.engine);
-    for (const int signal : {SIGTERM, SIGINT, SIGHUP})
-        std::signal(signal, [](int) { told_to_end = 1; });
+    when_told_to_end([](int) { told_to_end = 1; });
     game.start();
     while (!game.engine.closed()) {
         if (told_to_end) game.engine.close();
@@ -65,6 +70,9 @@ int main() try {
 } catch (const std::exception& fault) {
     const std::string told = std::string("Lanternfall cannot go on: ") + fault.what();
     std::cerr << told << '\n';
+    // Whoever ends the game now ends it at once, and the box too, which is a process of its own.
+    when_told_to_end(SIG_DFL);
+    pthread_atfork(nullptr, nullptr, [] { prctl(PR_SET_PDEATHSIG, SIGTERM); });
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Lanternfall", told.c_str(), nullptr);
     return 1;
 }
