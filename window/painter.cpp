@@ -227,16 +227,16 @@ void Painter::picture(const Object& object, const Transform& place, Tint tint) {
         const Backdrop* behind = drawn.w >= FULL_SCREEN ? pictures_.backdrop(look.file) : nullptr;
         const Tint seen = tint * Tint{1, 1, 1, look.opacity};
         if (!behind || seen.a <= 0 || seen.a >= 1)
-            this->look(object, look, behind, place, drawn, seen);
+            one_look(object, look, behind, place, drawn, seen);
         else
             as_one(seen.a, [&] {
-                this->look(object, look, behind, place, drawn, {seen.r, seen.g, seen.b});
+                one_look(object, look, behind, place, drawn, {seen.r, seen.g, seen.b});
             });
     }
 }
 
-void Painter::look(const Object& object, const Look& look, const Backdrop* behind,
-                   const Transform& place, const Rect& drawn, Tint tint) {
+void Painter::one_look(const Object& object, const Look& look, const Backdrop* behind,
+                       const Transform& place, const Rect& drawn, Tint tint) {
     if (behind && behind_) // it may be the same one, without end
         pictures_.tell(look.file, "no room is shown inside a room");
     else if (behind)
@@ -266,6 +266,7 @@ void Painter::as_one(double opacity, const std::function<void()>& draw) {
                                                      static_cast<int>(h)));
     SDL_SetRenderTarget(&renderer_, layer.get());
     SDL_RenderSetScale(&renderer_, scale_, scale_);
+    SDL_SetRenderDrawColor(&renderer_, 0, 0, 0, 0);
     SDL_RenderClear(&renderer_);
     draw();
     SDL_SetRenderTarget(&renderer_, nullptr); // which keeps its own scale and clipping

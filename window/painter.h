@@ -61,8 +61,8 @@ class Painter {
     void object(const Object& object, Tint above, const Rect& clip_above);
     void own_look(const Object& object, const Transform& place, Tint tint);
     void picture(const Object& object, const Transform& place, Tint tint);
-    void look(const Object& object, const Look& look, const Backdrop* behind,
-              const Transform& place, const Rect& drawn, Tint tint);
+    void one_look(const Object& object, const Look& look, const Backdrop* behind,
+                  const Transform& place, const Rect& drawn, Tint tint);
     void as_one(double opacity, const std::function<void()>& draw);
     void backdrop(const Backdrop& behind, const Transform& place, const Rect& drawn, Tint tint);
     bool left_out(const Object& object) const;

@@ -23,6 +23,7 @@ class PainterTest : public EngineTest {
 
     /// The same in the next frame, whether all is drawn or not.
     int light_at_once_in(const Rect& area) {
+        SDL_SetRenderDrawColor(renderer_.get(), 0, 0, 0, 255);
         SDL_RenderClear(renderer_.get());
         painter_.paint();
         SDL_RenderFlush(renderer_.get());
@@ -173,6 +174,10 @@ TEST_F(PainterTest, a_film_shows_its_room_as_it_has_been_left) {
     scene.copy("spr_hall_door", "spr_hall_curtain", "rm_hall");
     scene.set("vid_storm", alp, 0.5);
     EXPECT_NEAR(light_in(whole), full / 2, full / 50) << "nothing is seen through the curtain";
+    scene.create("spr_unpainted", Kind::picture, hub::LEVEL);
+    scene.set("spr_unpainted", {{pos_x, 500}, {width, 50}, {height, 50}, {pos_z, -1}});
+    EXPECT_EQ(light_in({0, 0, 50, 50}), 0) << "what is drawn before it leaves its colour there";
+    scene.remove("spr_unpainted");
     scene.set("vid_storm", alp, 1);
     scene.remove("spr_hall_curtain");
 
