@@ -4,11 +4,15 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <memory>
 #include <utility>
 
 namespace window {
 namespace {
+
+/// To the inch. With one pixel to the inch, letters have any size and not just whole pixels.
+constexpr int POINTS = 72;
 
 constexpr char SYSTEM_FONT[] = "/usr/share/fonts/truetype/dejavu/DejaVuSans";
 
@@ -32,14 +36,16 @@ Fonts::~Fonts() {
     TTF_Quit();
 }
 
-TTF_Font* Fonts::font(const std::string& name, int pixels, int outline) {
+TTF_Font* Fonts::font(const std::string& name, double pixels, int outline) {
+    constexpr std::size_t MOST = 100; // a window that changes its size takes ever new ones
+    if (open_.size() > MOST) open_.clear();
     const auto [place, missing] = open_.try_emplace({name, pixels, outline});
     Owned<TTF_Font>& font = place->second;
     if (!missing) return font.get();
     const std::array<std::filesystem::path, 3> files = {
         fonts_ / (name + ".ttf"), fonts_ / "default.ttf", std::string(SYSTEM_FONT) + ".ttf"};
     for (const auto& file : files)
-        if (!font) font.reset(TTF_OpenFont(file.c_str(), pixels));
+        if (!font) font.reset(TTF_OpenFontDPI(file.c_str(), std::lround(POINTS * pixels), 1, 1));
     if (!font) return nullptr;
     TTF_SetFontHinting(font.get(), TTF_HINTING_LIGHT_SUBPIXEL);
     TTF_SetFontOutline(font.get(), outline);
@@ -47,7 +53,7 @@ TTF_Font* Fonts::font(const std::string& name, int pixels, int outline) {
 }
 
 /// A player may write his name in letters that the game's own fonts lack.
-TTF_Font* Fonts::font_for(const std::string& line, const std::string& name, int pixels,
+TTF_Font* Fonts::font_for(const std::string& line, const std::string& name, double pixels,
                           int outline) {
     TTF_Font* own = font(name, pixels, outline);
     return own && !has_letters(own, line) ? font(SYSTEM_FONT, pixels, outline) : own;
@@ -62,7 +68,7 @@ double Fonts::width(const std::string& name, double size, const std::string& lin
     return width * size / RULER;
 }
 
-Owned<SDL_Surface> Fonts::picture(const std::string& name, int pixels, int outline,
+Owned<SDL_Surface> Fonts::picture(const std::string& name, double pixels, int outline,
                                   const std::string& line) {
     TTF_Font* pen = font_for(line, name, pixels, outline);
     return Owned<SDL_Surface>(pen ? TTF_RenderUTF8_Blended(pen, line.c_str(), {255, 255, 255, 255})

@@ -21,15 +21,16 @@ class Fonts {
     double width(const std::string& font, double size, const std::string& line);
 
     /// White letters; an outline grows them on all sides.
-    Owned<SDL_Surface> picture(const std::string& font, int pixels, int outline,
+    Owned<SDL_Surface> picture(const std::string& font, double pixels, int outline,
                                const std::string& line);
 
   private:
-    TTF_Font* font(const std::string& name, int pixels, int outline);
-    TTF_Font* font_for(const std::string& line, const std::string& name, int pixels, int outline);
+    TTF_Font* font(const std::string& name, double pixels, int outline);
+    TTF_Font* font_for(const std::string& line, const std::string& name, double pixels,
+                       int outline);
 
     std::filesystem::path fonts_;
-    std::map<std::tuple<std::string, int, int>, Owned<TTF_Font>> open_;
+    std::map<std::tuple<std::string, double, int>, Owned<TTF_Font>> open_;
 };
 
 } // namespace window

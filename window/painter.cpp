@@ -488,17 +488,18 @@ double Painter::line_width(const Properties& text, std::string_view line) {
 void Painter::line(const Transform& place, Vec at, const std::string& text, const std::string& font,
                    double size, Tint tint, Outline outline) {
     if (text.empty()) return;
-    const int pixels = std::max(1, static_cast<int>(std::lround(size * sharpness_)));
+    const double pixels = size * sharpness_;
     const int grown = static_cast<int>(std::lround(outline.size * sharpness_));
+    const bool upright = place.xx == 1 && place.xy == 0 && place.yx == 0 && place.yy == 1;
     const auto draw = [&](int margin, Tint color) {
         SDL_Texture* letters = texts_.get({text, font, pixels, margin}, [&] {
             return fonts_.picture(font, pixels, margin, text);
         });
-        int w = 0, h = 0;
-        if (!letters || SDL_QueryTexture(letters, nullptr, nullptr, &w, &h) != 0) return;
-        const double scale = size / pixels;
-        stamp(letters, place, {at.x - margin * scale, at.y - h * scale / 2, w * scale, h * scale},
-              color);
+        SDL_Rect all{};
+        if (!letters || SDL_QueryTexture(letters, nullptr, nullptr, &all.w, &all.h) != 0) return;
+        const double scale = size / pixels, w = all.w * scale, h = all.h * scale;
+        stamp(letters, place, {at.x - margin * scale, at.y - h / 2, w, h}, color,
+              upright ? &all : nullptr); // between two pixels letters would blur
     };
     if (grown > 0) draw(grown, outline.tint);
     draw(0, tint);

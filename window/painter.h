@@ -84,6 +84,7 @@ class Painter {
 
     void fill(const Transform& place, const Rect& area, Tint tint);
     void fill(const std::array<Vec, 4>& corners, Tint tint); // row by row
+    /// A part of a picture lies on whole pixels.
     void stamp(SDL_Texture* picture, const Transform& place, const Rect& area, Tint tint,
                const SDL_Rect* part = nullptr);
     void clip(const Rect& area);
@@ -113,7 +114,8 @@ class Painter {
     engine::Transform eye_;            // from where the scene is seen
     const Backdrop* behind_ = nullptr; // what is being drawn behind a picture
     Owned<SDL_Texture> soft_dot_;
-    using Lettering = std::tuple<std::string, std::string, int, int>; // text, font, size, outline
+    // text, font, size, outline
+    using Lettering = std::tuple<std::string, std::string, double, int>;
     Textures<Lettering> texts_;
     SDL_BlendMode blend_ = SDL_BLENDMODE_BLEND;
 };

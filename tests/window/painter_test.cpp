@@ -34,6 +34,11 @@ class PainterTest : public EngineTest {
         return sum;
     }
 
+    double width_of(const std::string& text) {
+        const Properties& properties = scene.find(text)->properties;
+        return painter_.line_width(properties, properties[Words::text]);
+    }
+
     bool waits() { return painter_.wait_for_pictures(); }
 
     void set_scale(float scale) { SDL_RenderSetScale(renderer_.get(), scale, scale); }
@@ -105,6 +110,18 @@ TEST_F(PainterTest, the_parts_of_a_panel_leave_no_gaps) {
     for (const float scale : {1.0F, 0.915F, 1.3F}) {
         set_scale(scale);
         EXPECT_EQ(light_in(inside), 255 * inside.w * inside.h);
+    }
+}
+
+TEST_F(PainterTest, letters_are_as_wide_as_measured_however_many_pixels_they_get) {
+    scene.create("txt_line", Kind::text, hub::LEVEL);
+    scene.set("txt_line", Words::text, std::string(40, 'H'));
+    scene.set("txt_line", {{pos_x, 100}, {pos_y, 400}, {align, -1}, {font_size, 13}});
+    for (const float scale : {1.0F, 1.13F, 1.5F}) {
+        for (int frame = 0; frame < 20; ++frame) is_complete_at(scale); // it settles
+        const double end = (100 + width_of("txt_line")) * scale;
+        EXPECT_GT(light_in({end - 4, 400, 4, 200}), 0) << scale;
+        EXPECT_EQ(light_in({end + 1, 400, 50, 200}), 0) << scale;
     }
 }
 
