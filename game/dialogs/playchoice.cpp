@@ -43,7 +43,7 @@ class PlayChoice : public Dialog {
         scene.set("spr_" + reset, input, started);
         scene.set("spr_" + reset + "_off", visible, !started);
         scene.set_text_color("txt_" + reset,
-                             started ? ButtonLook::ButtonTextColorLeave : Color{0.4, 0.4, 0.4});
+                             started ? ButtonLook::ButtonTextColorLeave : Color{0.66, 0.6, 0.78});
     }
 
     /// The room in which the player left the chapter, or the chapter's own picture.

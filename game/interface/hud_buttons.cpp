@@ -6,6 +6,7 @@
 #include "game/core/tables.h"
 #include "game/interface/int_dialog_task.h"
 #include "game/interface/interface.h"
+#include "game/presentation/button_look.h"
 #include "game/presentation/sound.h"
 #include "game/rules/progress.h"
 
@@ -69,12 +70,12 @@ void IntButtonGuide::MouseDown() {
 
 void IntButtonGuide::MouseEnter() {
     HudButton::MouseEnter();
-    scene.set_text_color("txt_int_button_guide", {1, 1, 1});
+    scene.set_text_color("txt_int_button_guide", ButtonLook::ButtonTextColorEnter);
 }
 
 void IntButtonGuide::MouseLeave() {
     HudButton::MouseLeave();
-    scene.set_text_color("txt_int_button_guide", {0.925, 0.862, 0.635});
+    scene.set_text_color("txt_int_button_guide", ButtonLook::ButtonTextColorLeave);
 }
 
 // -- map

@@ -34,7 +34,7 @@ struct Tip {
 };
 
 const std::vector<Tip> TIPS = {
-    {.topic = "question", .at = {500, 196}, .after = {"dlg_entrypoint_jack1"}},
+    {.topic = "question", .at = {512, 262}, .after = {"dlg_entrypoint_jack1"}},
     {.topic = "zz",
      .at = {442, 196},
      .arrows = {{0, -80, 3.16}},
