@@ -83,7 +83,12 @@ std::string ItemUse::step_served(const std::string& item, const std::string& ste
 /// From the gate on which it was dropped, or from the thing of the inventory, into the place where
 /// he can use it.
 bool ItemUse::go_closer(const std::string& item, const HintRecord& use) {
-    if (!takes(use) || where_fell(item, use) != Fell::on_way) return false;
+    const bool leads_on = takes(use) && where_fell(item, use) == Fell::on_way;
+    if (leads_on) enter(item, use);
+    return leads_on;
+}
+
+void ItemUse::enter(const std::string& item, const HintRecord& use) {
     remarks.EndReply();
     if (item == COMPANION) interface.SimonWrongApply(); // he is carried no further
     if (use.zz == BOX_ROOM)
@@ -94,7 +99,6 @@ bool ItemUse::go_closer(const std::string& item, const HintRecord& use) {
         whereabouts.GotoSubRoom(use.zz);
     else
         interface.ComplexInvShow(use.zz);
-    return true;
 }
 
 bool ItemUse::react_to_wrong_use(const std::string& item) {
@@ -144,12 +148,44 @@ bool ItemUse::react_to_early_use(const std::string& item) {
 
 namespace {
 
-/// "cherry_or_cake_on_burrow_bread" is about either thing, on whatever is named so or begins so.
-bool is_about(const std::string& idea, const std::string& thing, const std::string& place) {
+std::vector<std::string> alternatives(std::string_view names) {
+    constexpr std::string_view OR = "_or_";
+    const std::size_t first = names.find(OR);
+    if (first == names.npos) return {std::string(names)};
+    std::vector<std::string> all = alternatives(names.substr(first + OR.size()));
+    all.emplace_back(names.substr(0, first));
+    return all;
+}
+
+} // namespace
+
+std::vector<ItemUse::Idea> ItemUse::ideas() const {
     constexpr std::string_view ON = "_on_";
-    const std::size_t on = idea.find(ON);
-    return ("_or_" + idea.substr(0, on) + "_or_").find("_or_" + thing + "_or_") != idea.npos &&
-           (place + "_").starts_with(idea.substr(on + ON.size()) + "_");
+    std::vector<Idea> all;
+    for (const std::string& text : engine.texts.keys("bbt_idea_")) {
+        const std::string remark = short_name(text), names = short_name(remark);
+        const std::size_t on = names.find(ON);
+        all.push_back({remark, alternatives(names.substr(0, on)),
+                       alternatives(names.substr(on + ON.size()))});
+    }
+    return all;
+}
+
+namespace {
+
+bool is_about(const ItemUse::Idea& idea, std::string place) {
+    if (place.starts_with(EARLY)) place = short_name(place);
+    return std::ranges::any_of(idea.places, [&](const std::string& beginning) {
+        return (short_name(place) + "_").starts_with(beginning + "_");
+    });
+}
+
+/// Is the idea about something in there that can be reached?
+bool is_about_inside(const ItemUse::Idea& idea, const engine::Object* there) {
+    return there && std::ranges::any_of(there->children, [&](const engine::Object* place) {
+               return (place->is(input) && is_about(idea, place->name)) ||
+                      is_about_inside(idea, place);
+           });
 }
 
 } // namespace
@@ -158,18 +194,18 @@ bool is_about(const std::string& idea, const std::string& thing, const std::stri
 bool ItemUse::react_to_idea(const std::string& item) {
     const std::string thing = item == COMPANION ? cursor.companion().name : short_name(item);
     const engine::Object* below = engine.pointer.hit(engine.pointer.place());
-    std::string place = below ? below->name : "";
-    if (place.starts_with(EARLY)) place = short_name(place);
-    for (const std::string& text : engine.texts.keys("bbt_idea_")) {
-        const std::string remark = short_name(text), idea = short_name(remark);
-        if (is_about(idea, thing, short_name(place))) {
-            remarks.Reply(remark);
-            put_back(item);
-            return true;
-        }
+    for (const Idea& idea : ideas()) {
+        if (std::ranges::count(idea.things, thing) == 0) continue;
         for (const auto& [step, record] : hint.all())
-            if (is_about(idea, thing, short_name(record.use_place)) && go_closer(item, record))
+            if (record.type == "use" && where_fell(item, record) == Fell::on_way &&
+                is_about_inside(idea, scene.find(record.zz))) {
+                enter(item, record);
                 return true;
+            }
+        if (!below || !is_about(idea, below->name)) continue;
+        remarks.Reply(idea.remark);
+        put_back(item);
+        return true;
     }
     return false;
 }

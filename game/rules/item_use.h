@@ -3,7 +3,8 @@
 //
 // Sensible ideas that are not the story's have an answer of their own, which needs no more than its
 // text: "bbt_idea_cherry_on_burrow_bread" answers to the cherry on whatever bears that name or one
-// that begins so, "bbt_idea_horn_or_bells_on_piter" to both things anywhere at Peter's.
+// that begins so, "bbt_idea_horn_or_bells_on_piter" to both things anywhere at Peter's, and
+// "bbt_idea_butterfly_on_angels_newangel_or_doortobackyard_dragon" in two places.
 #pragma once
 
 #include "game/core/module.h"
@@ -34,6 +35,12 @@ class ItemUse : public Module {
     std::map<std::string, std::vector<WrongUse>>
         use_add; // by what is dropped; the first one counts
 
+    struct Idea {
+        std::string remark;
+        std::vector<std::string> things, places;
+    };
+    std::vector<Idea> ideas() const;
+
     /// Does it lie on the target, and is that within reach? Places of the room are while no zone is
     /// open, those of a zone while it stands still.
     bool ApplyObj(const std::string& object, const std::string& target, bool in_zone) const;
@@ -55,6 +62,7 @@ class ItemUse : public Module {
     bool make_step(const std::string& item);
     std::string step_served(const std::string& item, const std::string& step) const;
     bool go_closer(const std::string& item, const HintRecord& use);
+    void enter(const std::string& item, const HintRecord& use);
     bool react_to_wrong_use(const std::string& item);
     bool react_to_early_use(const std::string& item);
     bool react_to_idea(const std::string& item);

@@ -66,15 +66,8 @@ void MainItems::add_wrong_uses() {
         {"inv_goldenfeather",
          {{"gfx_mailbox_titmouse_zone", "goldenfeather_on_birds"},
           {"gfx_mailbox_bullfinch_zone", "goldenfeather_on_birds"}}},
-        {"inv_cone", {{"obj_onthewall_bbt_wreath", "onthewall_bowls"}}},
-        {"inv_bunchofrowan", {{"obj_onthewall_bbt_wreath", "onthewall_bowls"}}},
         {"inv_giftknife", {{"gfx_entrypoint_smallaxe_zone", "giftknife_on_smallaxe_zone"}}},
-        {"inv_bluntscates", {{"gfx_river_scates_zone", "bluntscates_on_scates_zone"}}},
-        {"inv_frozenpitch", {{"gfx_brokenstatue_stickymass_zone", "frozenpitch_on_reindeer"}}},
-        {"inv_fishingline", {{"gfx_icehole_linedmagnet_icehole1_zone", "fishingline_on_icehole"}}},
-        {"inv_sparkler", {{"gfx_floorshelfs_aflamesparkler_zone", "sparkler_on_candle"}}},
-        {"inv_splinter", {{"gfx_newhalldoor_firedsplinter_zone", "splinter_on_door"}}},
-        {"inv_oldphoto", {{"gfx_chapelzz_photoboy_zone", "oldphoto_in_niche"}}}};
+        {"inv_bluntscates", {{"gfx_river_scates_zone", "bluntscates_on_scates_zone"}}}};
     // Whoever hands it to those who sew means the place on their cloth.
     for (const std::string thing :
          {"whitethreads", "clasp", "goldenthreads", "sketch", "goldenbuttons"}) {

@@ -42,16 +42,7 @@ void BonusItems::add_wrong_uses() {
           {"gfx_pantrydoorext_fairyclewext_zone", "pantrydoorext_wrong_fairy_no_ball"}}},
         {"inv_towelext",
          {{"gfx_ovenext_christmasspotholderext_zone",
-           "dressingroomext_wrong_towel_mulledwineext"}}},
-        {"inv_toysmithsext", {{"gfx_corridordoorext_sawext_zone", "sawblade_on_chain"}}},
-        {"inv_firedcandleext", {{"gfx_sofaext_emberext_zone", "candle_on_ink"}}},
-        {"inv_mulledwineext", {{"gfx_frozenext_hotmulledwineext_zone", "cold_punch_for_bobbin"}}},
-        {"inv_valerianext", {{"gfx_guardianext_valerianjarext_zone", "drops_for_guard"}}},
-        {"inv_quiverext", {{"gfx_tentext_crossbowext_zone", "quiver_on_target"}}},
-        {"inv_santacatext", {{"gfx_firtreeext_elfcatext_zone", "need_elfcatext"}}},
-        {"inv_elfcatext", {{"gfx_firtreeext_santacatext_zone", "need_santacatext"}}}};
-    for (const char* piece : {"inv_necklaceext", "inv_crystalshoesext", "inv_tiaraext"})
-        item_use.use_add[piece] = {{"gfx_shopext_cinderellasetext_zone", "outfit_in_pieces"}};
+           "dressingroomext_wrong_towel_mulledwineext"}}}};
 }
 
 } // namespace game
