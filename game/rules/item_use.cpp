@@ -9,6 +9,7 @@
 #include "game/presentation/remarks.h"
 #include "game/presentation/sound.h"
 #include "game/rules/hint_table.h"
+#include "game/rules/ideas.h"
 #include "game/rules/progress.h"
 #include "game/rules/smart_hint.h"
 
@@ -146,63 +147,19 @@ bool ItemUse::react_to_early_use(const std::string& item) {
     return false;
 }
 
-namespace {
-
-std::vector<std::string> alternatives(std::string_view names) {
-    constexpr std::string_view OR = "_or_";
-    const std::size_t first = names.find(OR);
-    if (first == names.npos) return {std::string(names)};
-    std::vector<std::string> all = alternatives(names.substr(first + OR.size()));
-    all.emplace_back(names.substr(0, first));
-    return all;
-}
-
-} // namespace
-
-std::vector<ItemUse::Idea> ItemUse::ideas() const {
-    constexpr std::string_view ON = "_on_";
-    std::vector<Idea> all;
-    for (const std::string& text : engine.texts.keys("bbt_idea_")) {
-        const std::string remark = short_name(text), names = short_name(remark);
-        const std::size_t on = names.find(ON);
-        all.push_back({remark, alternatives(names.substr(0, on)),
-                       alternatives(names.substr(on + ON.size()))});
-    }
-    return all;
-}
-
-namespace {
-
-bool is_about(const ItemUse::Idea& idea, std::string place) {
-    if (place.starts_with(EARLY)) place = short_name(place);
-    return std::ranges::any_of(idea.places, [&](const std::string& beginning) {
-        return (short_name(place) + "_").starts_with(beginning + "_");
-    });
-}
-
-/// Is the idea about something in there that can be reached?
-bool is_about_inside(const ItemUse::Idea& idea, const engine::Object* there) {
-    return there && std::ranges::any_of(there->children, [&](const engine::Object* place) {
-               return (place->is(input) && is_about(idea, place->name)) ||
-                      is_about_inside(idea, place);
-           });
-}
-
-} // namespace
-
 /// Where the place is behind a gate, he is led in, as with what works there.
 bool ItemUse::react_to_idea(const std::string& item) {
     const std::string thing = item == COMPANION ? cursor.companion().name : short_name(item);
     const engine::Object* below = engine.pointer.hit(engine.pointer.place());
-    for (const Idea& idea : ideas()) {
+    for (const Idea& idea : ideas(engine.texts)) {
         if (std::ranges::count(idea.things, thing) == 0) continue;
-        for (const auto& [step, record] : hint.all())
-            if (record.type == "use" && where_fell(item, record) == Fell::on_way &&
-                is_about_inside(idea, scene.find(record.zz))) {
-                enter(item, record);
+        for (const auto& [step, use] : hint.all())
+            if (use.type == "use" && where_fell(item, use) == Fell::on_way &&
+                idea.is_about_inside(*scene.find(use.zz))) {
+                enter(item, use);
                 return true;
             }
-        if (!below || !is_about(idea, below->name)) continue;
+        if (!below || !idea.is_about(below->name)) continue;
         remarks.Reply(idea.remark);
         put_back(item);
         return true;

@@ -1,10 +1,5 @@
 // What it means that the player has dropped an item, or the companion, somewhere: a step of the
 // story, a way into the place where one can be made, or a mistake.
-//
-// Sensible ideas that are not the story's have an answer of their own, which needs no more than its
-// text: "bbt_idea_cherry_on_burrow_bread" answers to the cherry on whatever bears that name or one
-// that begins so, "bbt_idea_horn_or_bells_on_piter" to both things anywhere at Peter's, and
-// "bbt_idea_butterfly_on_angels_newangel_or_doortobackyard_dragon" in two places.
 #pragma once
 
 #include "game/core/module.h"
@@ -34,12 +29,6 @@ class ItemUse : public Module {
     };
     std::map<std::string, std::vector<WrongUse>>
         use_add; // by what is dropped; the first one counts
-
-    struct Idea {
-        std::string remark;
-        std::vector<std::string> things, places;
-    };
-    std::vector<Idea> ideas() const;
 
     /// Does it lie on the target, and is that within reach? Places of the room are while no zone is
     /// open, those of a zone while it stands still.

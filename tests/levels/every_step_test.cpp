@@ -6,6 +6,7 @@
 #include "game/core/tables.h"
 #include "game/core/whereabouts.h"
 #include "game/rules/hint_table.h"
+#include "game/rules/ideas.h"
 #include "game/rules/progress.h"
 #include "tests/house/eye.h"
 #include "tests/house/house.h"
@@ -101,15 +102,27 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
             << step << " never ends";
     }
 
-    /// What the scene data says that clicks do: in the interface and the rooms, also those that are
-    /// not shown, in the zones and close-ups, on the items.
-    std::set<std::string> bindings() {
+    /// The interface and the rooms, also those that are not shown, the zones and close-ups, the
+    /// items.
+    std::vector<const engine::Object*> objects() {
         std::set<std::string> roots = {scene.top().name, std::string(engine::hub::ROOM),
                                        "level_inv_hub"};
         for (const auto& [step, record] : level().hint.all()) roots.insert(record.zz);
-        std::set<std::string> found;
+        std::vector<const engine::Object*> found;
         for (const std::string& name : roots)
-            if (const engine::Object* root = scene.find(name)) add_bindings(*root, found);
+            if (const engine::Object* root = scene.find(name)) found.push_back(root);
+        for (std::size_t i = 0; i < found.size(); ++i)
+            found.insert(found.end(), found[i]->children.begin(), found[i]->children.end());
+        return found;
+    }
+    /// What the scene data says that clicks do.
+    std::set<std::string> bindings() {
+        std::set<std::string> found;
+        for (const engine::Object* object : objects())
+            for (int event = 0; event < int(engine::On::count); ++event)
+                if (const std::string call = object->properties[engine::On(event)].binding();
+                    !call.empty())
+                    found.insert(call);
         return found;
     }
     void expect_offered(const std::set<std::string>& calls) {
@@ -125,14 +138,6 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
     }
 
   private:
-    static void add_bindings(const engine::Object& object, std::set<std::string>& found) {
-        for (int event = 0; event < int(engine::On::count); ++event)
-            if (const std::string call = object.properties[engine::On(event)].binding();
-                !call.empty())
-                found.insert(call);
-        for (const engine::Object* child : object.children) add_bindings(*child, found);
-    }
-
     /// Numbers stand for themselves; a frame has points, an item a badge only where they serve; not
     /// every level has an inventory.
     static bool may_lack(std::string_view name) {
@@ -204,6 +209,27 @@ TEST_P(EveryPlace, has_what_a_player_needs) {
             << step << " has no rules";
         EXPECT_TRUE(!step.starts_with("use_") || game.engine.texts.has("bbt_need_" + place))
             << step << " has no answer";
+    }
+}
+
+/// "ext" stands in all names of the bonus chapter, and in no others.
+TEST_P(EveryPlace, is_there_when_an_idea_names_it) {
+    const auto there = objects();
+    for (const game::Idea& idea : game::ideas(game.engine.texts)) {
+        const bool in_bonus = idea.remark.find("ext") != idea.remark.npos;
+        if (in_bonus != (GetParam() == std::string("levelext"))) continue;
+        for (const std::string& thing : idea.things) {
+            const bool is_companion =
+                std::ranges::count(level().tables.companions, thing, &game::Companion::name) > 0;
+            EXPECT_TRUE(is_companion || scene.exists("inv_" + thing)) << idea.remark;
+        }
+        for (const std::string& place : idea.places) {
+            const game::Idea only_there{{}, {}, {place}};
+            EXPECT_TRUE(std::ranges::any_of(
+                there,
+                [&](const engine::Object* object) { return only_there.is_about(object->name); }))
+                << "there is no " << place;
+        }
     }
 }
 

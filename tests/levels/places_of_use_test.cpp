@@ -101,6 +101,10 @@ TEST_P(PlacesOfUse, answer_a_right_thing_that_comes_too_early_and_a_sensible_ide
         // in the order of the story
         {"level", "use_silverwing", "inv_butterfly", "use_silverwing",
          "idea_butterfly_on_cupboard"},
+        {"level", "use_snowqueen", COMPANION, "use_snowqueen",
+         "idea_elf_on_icecastle_snowqueen_or_showcase"},
+        {"level", "use_fishingline", "inv_needlthreads", "use_fishingline",
+         "idea_needlthreads_on_shield_or_magnet"},
         {"level", "use_firtree", COMPANION, "use_elf_smallwindow", "early_use_elf_smallwindow"},
         {"level", "use_feather", "inv_needlthreads", "use_needlthreads", "early_use_needlthreads"},
         {"levelext", "use_hotmulledwineext", "inv_towelext", "use_towelext", "early_use_towelext"}};
