@@ -44,8 +44,9 @@ TTF_Font* Fonts::font(const std::string& name, double pixels, int outline) {
     if (!missing) return font.get();
     const std::array<std::filesystem::path, 3> files = {
         fonts_ / (name + ".ttf"), fonts_ / "default.ttf", std::string(SYSTEM_FONT) + ".ttf"};
+    const int points = static_cast<int>(std::lround(POINTS * pixels));
     for (const auto& file : files)
-        if (!font) font.reset(TTF_OpenFontDPI(file.c_str(), std::lround(POINTS * pixels), 1, 1));
+        if (!font) font.reset(TTF_OpenFontDPI(file.c_str(), points, 1, 1));
     if (!font) return nullptr;
     TTF_SetFontHinting(font.get(), TTF_HINTING_LIGHT_SUBPIXEL);
     TTF_SetFontOutline(font.get(), outline);
