@@ -55,7 +55,8 @@ std::vector<std::string> IntMap::rooms_of(const std::string& page) const {
 void IntMap::make_markers(const std::string& room) {
     const std::string card = picture(room);
     scene.set(card, {{width, scene.get("spr_map_impl_room", width)},
-                     {height, scene.get("spr_map_impl_room", height)}});
+                     {height, scene.get("spr_map_impl_room", height)},
+                     {repeats, 1}}); // a double click names it and leads there
     scene.set(card, On::mouse_down, [this, room] { tap(room); });
     scene.set(card, On::mouse_enter, [this] { engine.cursors.set(CURSOR_HAND); });
     scene.set(card, On::mouse_leave, [this] { engine.cursors.set(CURSOR_DEFAULT); });
