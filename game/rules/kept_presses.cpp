@@ -8,13 +8,13 @@
 
 namespace game {
 
-void KeptPresses::KeepFrom(const std::string& layer) {
+void KeptPresses::keep_from(const std::string& layer) {
     layer_ = layer;
     scene.set(layer, On::mouse_down, [this] { keep(); });
     scene.set(layer, On::mouse_up, [this] {
         if (kept_.empty()) return;
         kept_.back().release = engine.pointer.place();
-        MakeNext();
+        make_next();
     });
 }
 
@@ -51,7 +51,7 @@ bool KeptPresses::is_turn_of_next() const {
 
 /// One after the other, since each may lock again. Until then whatever the player presses now has
 /// to wait behind them.
-void KeptPresses::MakeNext() {
+void KeptPresses::make_next() {
     if (!is_turn_of_next()) return;
     scene.set(layer_, input, 1);
     motion.wait("", 0, [this] {
@@ -61,7 +61,7 @@ void KeptPresses::MakeNext() {
         kept_.pop_front();
         make(press);
         for (Press& next : kept_) next.time = engine.clock(); // it waits for another move now
-        MakeNext();
+        make_next();
     });
 }
 

@@ -2,21 +2,21 @@
 // off, if what it was meant for still lies there.
 #pragma once
 
-#include "game/core/module.h"
+#include "game/core/services.h"
 
 #include <deque>
 #include <optional>
 
 namespace game {
 
-class KeptPresses : public Module {
+class KeptPresses : Services {
   public:
-    explicit KeptPresses(const Services& services) : Module(services, "common_impl") {}
+    explicit KeptPresses(const Services& services) : Services(services) {}
 
     /// Keeps what is pressed on this layer.
-    void KeepFrom(const std::string& layer);
+    void keep_from(const std::string& layer);
     /// A layer went off.
-    void MakeNext();
+    void make_next();
     bool any() const { return !kept_.empty(); }
 
   private:

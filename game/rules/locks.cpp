@@ -22,7 +22,7 @@ bool goes_on_by_itself(const std::string& what) {
 void Locks::LockAdd() {
     scene.attach("int_lock", hub::INTERFACE);
     scene.set("int_lock", pos_z, 1490);
-    kept_presses_.KeepFrom(GLOBAL);
+    kept_presses_.keep_from(GLOBAL);
 }
 
 bool Locks::Lock(int state) {
@@ -31,8 +31,6 @@ bool Locks::Lock(int state) {
     show_state("spr_cheater_current_lock", state);
     return free;
 }
-
-// -- the layers
 
 void Locks::LockRm(int state) {
     set(ROOM, state);
@@ -71,7 +69,7 @@ bool Locks::IsAnyCustomNow() const {
 void Locks::set(const std::string& layer, int state) {
     scene.set(layer, input, state);
     layers_[layer] = {state == 1, layers_[layer].changes + 1};
-    state == 1 ? watch(layer) : kept_presses_.MakeNext();
+    state == 1 ? watch(layer) : kept_presses_.make_next();
 }
 
 /// No lock stays on for long. One that does tells what may still end it; if nothing can, that is a

@@ -5,6 +5,7 @@
 // opens and closes, and keep nothing.
 #pragma once
 
+#include "game/core/module.h"
 #include "game/rules/kept_presses.h"
 
 #include <map>
@@ -27,7 +28,7 @@ class Locks : public Module {
     bool IsLocked() const;
     bool IsAnyCustomNow() const;
     bool IsAnyOn() const;
-    /// And nothing that the player has pressed meanwhile waits for its turn.
+    /// None is on, and nothing that the player has pressed meanwhile waits for its turn.
     bool IsAtRest() const { return !IsAnyOn() && !kept_presses_.any(); }
 
   private:

@@ -1,6 +1,5 @@
 // The parlour, the corridor and the gallery. Their puzzles are played by their rules with the
 // mouse: begun, left half done, taken up again, won.
-#include "game/interface/interface.h"
 #include "game/rules/puzzles.h"
 #include "tests/house/main_chapter.h"
 
