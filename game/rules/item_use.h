@@ -1,5 +1,6 @@
 // What it means that the player has dropped an item, or the companion, somewhere: a step of the
-// story, a way into the place where one can be made, or a mistake.
+// story, a way into the place where one can be made, an idea that has its answer, a press on a
+// button, or a mistake.
 #pragma once
 
 #include "game/core/module.h"
