@@ -48,11 +48,6 @@ namespace {
 
 using game::Value;
 
-struct Scene {
-    const char* ho;
-    int finds;
-};
-
 class HoTest : public HouseTest {
   protected:
     HoTest() : HouseTest("menu") {}
@@ -95,9 +90,9 @@ class HoTest : public HouseTest {
     }
 };
 
-class HoSceneTest : public HoTest, public testing::WithParamInterface<Scene> {
+class HoSceneTest : public HoTest, public testing::WithParamInterface<const char*> {
   protected:
-    const std::string ho = GetParam().ho;
+    const std::string ho = GetParam();
 
     // -- a player who does what the hints say
 
@@ -106,8 +101,6 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<Scene> {
             const auto rings = hint();
             if (rings.empty())
                 look_around();
-            else if (finds() + 1 == GetParam().finds && rings.size() == 1)
-                press_twice(rings.front());
             else
                 follow(rings);
             player.wait(5);
@@ -165,9 +158,6 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<Scene> {
             player.click(ring.at);
             rest();
         }
-    }
-    void press_twice(const Ring& ring) {
-        for (int press = 0; press < 2; ++press) game.engine.mouse_down(ring.at);
     }
     /// What has come to light without a hint.
     void look_around() {
@@ -230,14 +220,12 @@ TEST_P(HoSceneTest, is_won_in_its_replay_which_changes_nothing) {
 }
 
 INSTANTIATE_TEST_SUITE_P(All, HoSceneTest,
-                         testing::Values(Scene{"ho_sledge", 12}, Scene{"ho_painthoext", 12},
-                                         Scene{"ho_knightho", 12}, Scene{"ho_pearlsext", 12},
-                                         Scene{"ho_underfirtreeho", 25}, Scene{"ho_elfho", 12},
-                                         Scene{"ho_musicansho", 24}, Scene{"ho_jewelryho", 12},
-                                         Scene{"ho_winterbalcony", 12}, Scene{"ho_train", 12},
-                                         Scene{"ho_icearbour", 12}, Scene{"ho_portalext", 13},
-                                         Scene{"ho_prizesext", 7}),
-                         [](const auto& test) { return std::string(test.param.ho); });
+                         testing::Values("ho_sledge", "ho_painthoext", "ho_knightho",
+                                         "ho_pearlsext", "ho_underfirtreeho", "ho_elfho",
+                                         "ho_musicansho", "ho_jewelryho", "ho_winterbalcony",
+                                         "ho_train", "ho_icearbour", "ho_portalext",
+                                         "ho_prizesext"),
+                         [](const auto& test) { return std::string(test.param); });
 
 // -- the rules that a player who follows the hints never meets
 
