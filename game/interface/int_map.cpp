@@ -155,7 +155,8 @@ bool IntMap::Entered(const std::string& room) const {
 
 bool IntMap::can_be_reached(const std::string& room) const {
     return std::ranges::any_of(rooms_of(page()), [&](const std::string& from) {
-        return Entered(from) && scene.get("grm_" + from + "_" + room, input) != 0;
+        const std::string gate = "grm_" + from + "_" + room;
+        return Entered(from) && scene.exists(gate) && scene.get(gate, input) != 0;
     });
 }
 
