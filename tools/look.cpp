@@ -82,6 +82,8 @@ class Visit {
             now().interface.InventoryOpen();
             engine.advance(1.5);
         }
+        if (now().scene.exists(what) && !engine.pointer.reach(what))
+            tell(what + " is out of reach");
         engine::Vec at = point(what);
         engine.mouse_move(at);
         if (kind != "hover") engine.mouse_down(at);
