@@ -22,7 +22,8 @@ class ItemUse : public Module {
     /// Every draggable thing's drop calls it with the thing's name.
     void UseItem(const std::string& item);
 
-    /// A wrong use that the hero has his own words for, or that does something.
+    /// A wrong use that does something, or has its own words only while the place is open. One that
+    /// always has them needs no row (`ideas.h`).
     struct WrongUse {
         std::string place;
         std::variant<std::string, Action> reaction; // a remark, or what happens
