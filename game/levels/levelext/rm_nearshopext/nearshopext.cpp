@@ -118,6 +118,7 @@ void RmNearshopext::sleigh() {
         .opens(show({"gfx_brokensleighext_dustext_zone"}));
     step("use_dustext")
         .begins(hide({"gzz_nearshopext_brokensleighext"}))
+        .acts({meanwhile({wait(1.2), fade("anm_brokensleighext_anm", 1, 0, 0.3)})})
         .plays("anm_brokensleighext_anm_magic", "magic", "aud_use_dustext_nearshopext")
         .acts({change(swap("spr_nearshopext_tr_sleigh", "spr_nearshopext_carriage")), close_zone(),
                tell({.video = "vid_nearshopext_vid_move_kareta", .sound = "aud_move_kareta"})})
