@@ -100,7 +100,7 @@ TEST_P(PlacesOfUse, answer_a_right_thing_that_comes_too_early_and_a_sensible_ide
     } cases[] = {
         // in the order of the story
         {"level", "use_silverwing", "inv_butterfly", "use_silverwing",
-         "idea_butterfly_on_cupboard"},
+         "idea_butterfly_on_cupboard_silverwing_or_cupboard_goldenwing"},
         {"level", "use_snowqueen", COMPANION, "use_snowqueen",
          "idea_elf_on_icecastle_snowqueen_or_showcase"},
         {"level", "use_fishingline", "inv_needlthreads", "use_fishingline",
