@@ -100,9 +100,11 @@ bool Engine::ends_double_click(Vec at) const {
 }
 
 void Engine::mouse_down(Vec at) {
-    if (ends_double_click(at)) return;
+    if (ends_double_click(at)) return pointer.hold();
     const Object* under = pointer.hit(at);
-    pressed_ = under && under->is(repeats) ? -SECOND : now_;
+    const bool each_counts =
+        under && (under->is(repeats) || (under->is(drag) && under->is(realdrag)));
+    pressed_ = each_counts ? -SECOND : now_;
     pressed_at_ = at;
     turn([&] {
         pointer.press(at);

@@ -129,6 +129,11 @@ void Pointer::press(Vec at) {
     if (object && object->is(drag) && !carry_) pick_up(*object, seen_at);
 }
 
+void Pointer::hold() {
+    moved_ = false;
+    if (carry_) carry_->with_button = true;
+}
+
 void Pointer::release(Vec at) {
     move(at);
     down_ = false;

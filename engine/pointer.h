@@ -20,6 +20,8 @@ class Pointer {
 
     void move(Vec to);
     void press(Vec at);
+    /// The button is down again, which is no press: what hangs on the pointer can be dragged.
+    void hold();
     void release(Vec at);
     void leave(); // the window
 

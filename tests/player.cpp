@@ -37,12 +37,10 @@ void Player::hover(const std::string& name) {
     wait(0.1);
 }
 
-void Player::click(Vec at) {
+void Player::click(Vec at, int presses) {
     engine_.mouse_move(at);
     wait(0.05);
-    const engine::Object* under = engine_.pointer.hit(at);
-    const bool each_counts = under && under->is(engine::Property::repeats);
-    for (int presses = each_counts ? 1 : 2; presses > 0; --presses) {
+    for (int press = 0; press < presses; ++press) {
         engine_.mouse_down(at);
         wait(0.05);
         engine_.mouse_up(at);

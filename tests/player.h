@@ -14,9 +14,10 @@ class Player {
     explicit Player(engine::Engine& engine);
     ~Player();
 
-    /// Like many players, he clicks twice where he means it once.
-    void click(const std::string& name) { click(place_of(name)); }
-    void click(engine::Vec at);
+    /// Like many players, he clicks twice where he means it once; only on what he presses several
+    /// times on purpose each press counts.
+    void click(const std::string& name, int presses = 2) { click(place_of(name), presses); }
+    void click(engine::Vec at, int presses = 2);
     void drag(const std::string& name, const std::string& onto);
     void hover(const std::string& name);
     void type(const std::string& text) { engine_.type(text); }

@@ -172,7 +172,7 @@ TEST_F(CheaterTest, a_command_is_looked_up_and_nothing_else_is_run) {
     player.click("spr_cheater_console_clear");
     player.type("rm_hall.clk_nothingя");
     player.click("spr_cheater_console_keyboard");
-    player.click("spr_cheater_console_keyboard_keys_1_11");
+    player.click("spr_cheater_console_keyboard_keys_1_11", 1);
     player.click("spr_cheater_console_keyboard_keys_3_9");
     EXPECT_TRUE(said("ERROR console can't execute 'rm_hall.clk_nothing'"));
     EXPECT_FALSE(said("Code executed: rm_hall.clk_nothing"));

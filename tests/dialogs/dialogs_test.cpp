@@ -95,14 +95,14 @@ TEST_F(DialogsTest, players_come_play_and_go) {
     EXPECT_TRUE(is_open("addprofile"));
     EXPECT_FALSE(can_press("addprofile.right"));
     for (const char* key : {"backspace", "a", "n", "n", "a"})
-        player.click("wnd_dialog_addprofile_" + std::string(key));
+        player.click("wnd_dialog_addprofile_" + std::string(key), 1);
     press("addprofile.center");
     EXPECT_EQ(profiles.names(), Names{"Anna"});
     EXPECT_EQ(scene.get("txt_dialog_profile_names_1", Words::text), "Anna");
 
     press("profile.center");
     for (const char* key : {"m", "a", "shift", "y", "backspace", "c", "shift", "o", "y"})
-        player.click("wnd_dialog_addprofile_" + std::string(key));
+        player.click("wnd_dialog_addprofile_" + std::string(key), 1);
     EXPECT_EQ(scene.get("ted_dialog_addprofile", Words::text), "MacOy");
 }
 

@@ -277,6 +277,21 @@ TEST_F(DragTest, a_tile_follows_the_pointer_and_goes_back) {
                      "obj_tile drag", "obj_tile up", "obj_tile drop", "obj_tile leave"}));
 }
 
+TEST_F(DragTest, who_clicks_twice_and_holds_on_drags_the_tile) {
+    for (const bool released : {true, false}) {
+        scene.set("obj_tile", realdrag, released);
+        click({250, 200});
+        updates(9);
+        engine.mouse_down({250, 200});
+        engine.mouse_move({300, 300});
+        EXPECT_EQ(pointer.dragged(), "obj_tile");
+        take_log();
+        engine.mouse_up({400, 300});
+        EXPECT_EQ(std::ranges::count(take_log(), "obj_tile drop"), 1);
+        updates(15);
+    }
+}
+
 TEST_F(DragTest, where_a_tile_lies_after_its_drop_is_up_to_the_handler) {
     const struct {
         const char* what;

@@ -113,7 +113,7 @@ TEST_F(InventoryTest, he_can_look_for_the_place_of_what_he_holds_beyond_the_arro
     rest();
     EXPECT_FALSE(player.can_click("inv_bell"));
     player.click("inv_wick"); // in his hand until the next click
-    player.click("obj_int_inventory_btn_left");
+    player.click("obj_int_inventory_btn_left", 1);
     rest();
     EXPECT_EQ(game.engine.pointer.dragged(), "inv_wick");
     EXPECT_TRUE(player.can_click("inv_bell"));

@@ -71,7 +71,7 @@ TEST_F(PanelsTest, everything_on_the_bench_finds_its_place) {
 TEST_F(PanelsTest, fast_scrolling_loses_nothing) {
     enter("bench");
     for (const char* side : {"right", "right", "left", "left", "right", "left"})
-        player.click("obj_int_itempanel_btn_" + std::string(side));
+        player.click("obj_int_itempanel_btn_" + std::string(side), 1);
     rest();
     for (const char* thing : {"awl", "bolt", "clamp", "drill", "file", "glue"})
         EXPECT_TRUE(player.can_click("itm_bench_" + std::string(thing))) << thing;

@@ -123,19 +123,14 @@ TEST_F(TipsTest, the_map_leads_to_rooms_that_can_be_reached) {
         EXPECT_TRUE(free());
     }
     open();
-    player.click(STREET);
+    player.click(STREET, 1);
     player.wait(1);
     EXPECT_EQ(text("txt_map_magnifier_letter_pop_street_5"), "S");
     EXPECT_EQ(scene.get("txt_map_magnifier_letter_pop_street_1", alp), 1);
     player.wait(4);
     EXPECT_EQ(scene.get("txt_map_magnifier_letter_pop_street_1", alp), 0);
-    player.click("spr_map_impl_entrypoint");
-    for (int press = 0; press < 2; ++press) { // a quick double click
-        game.engine.mouse_down(scene.place(STREET));
-        player.wait(0.05);
-        game.engine.mouse_up(scene.place(STREET));
-        player.wait(0.05);
-    }
+    player.click("spr_map_impl_entrypoint", 1);
+    player.click(STREET);
     EXPECT_EQ(here(), "rm_street");
     EXPECT_TRUE(player.can_click("grm_street_entrypoint"));
 }

@@ -146,6 +146,7 @@ TEST_F(MenuTest, an_album_leads_back_to_where_it_was_opened) {
 }
 
 TEST_F(MenuTest, a_closed_folder_is_told_before_a_name_is_asked_for) {
+    game.engine.profiles.save(); // waits for what is being written
     for (const bool opens : {true, false}) {
         std::optional<ClosedFolder> closed(game.engine.folders.player);
         game::Game later(game.engine.folders);

@@ -235,7 +235,8 @@ void MinigameTest::beat_pin() {
 }
 
 void MinigameTest::write_turns(const std::string& arrows) {
-    for (const char arrow : arrows) click(place("spr", std::string("arrow") + arrow));
+    for (const char arrow : arrows)
+        player.click(place("spr", std::string("arrow") + arrow), arrow == '3' ? 2 : 1);
 }
 
 void MinigameTest::drive_out() {

@@ -41,7 +41,7 @@ class PuzzleTest : public LoftTest {
 TEST_F(PuzzleTest, a_minigame_is_left_resumed_and_won) {
     enter_chest();
     EXPECT_EQ(record("win_chest"), (Value{{"done", 0}, {"start", 1}, {"skiptimer", 1}}));
-    player.click("spr_chest_bolt");
+    player.click("spr_chest_bolt", 1);
     player.wait(28);
     player.click("grm_chest_loft");
     rest();
@@ -54,7 +54,7 @@ TEST_F(PuzzleTest, a_minigame_is_left_resumed_and_won) {
     EXPECT_EQ(record("win_chest")["state"], 1);
     player.click(RESET);
     EXPECT_EQ(record("win_chest")["state"], 0);
-    for (int bolt = 0; bolt < 3; ++bolt) player.click("spr_chest_bolt");
+    for (int bolt = 0; bolt < 3; ++bolt) player.click("spr_chest_bolt", 1);
     rest();
     EXPECT_EQ(record("win_chest")["done"], 1);
     expect_free();
