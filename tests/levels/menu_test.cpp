@@ -177,6 +177,7 @@ TEST_F(MenuTest, quit_and_the_back_key_ask_before_the_game_ends) {
     rest();
 
     const std::string told = "dialog_common_button_center";
+    game.engine.profiles.save(); // no write is under way
     std::filesystem::create_directory(game.engine.folders.player / "profile-1.json.new");
     level().profile.state()["gamemode"] = 1;
     ASSERT_TRUE(player.until([&] { return player.can_click(told); })) << "the disk is full";
