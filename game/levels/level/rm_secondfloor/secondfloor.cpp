@@ -63,8 +63,8 @@ void RmSecondfloor::bedroom_door() {
         .opens(show({pieces}));
     puzzle("angels", angels_, {.needs = {"use_angel"}})
         .on(pieces)
-        .begins(remove({pieces, jumble}))
         .plays(picture, "mmg_win", "aud_win_doortobedroom")
+        .ends(remove({pieces, jumble}))
         .opens(show({"gfx_doortobedroom_clk_doortobedroom_zone"}));
     step("clk_doortobedroom")
         .acts({play("anm_doortobedroom_anm_handle_idle", "handle_open", "aud_open_doortobedroom"),
