@@ -128,6 +128,12 @@ bool Profiles::save() {
     return written() && told(write_safely(folder_ / LIST, list));
 }
 
+bool Profiles::has_unsaved() const {
+    return failure_told || std::ranges::any_of(list_, [this](const Profile& profile) {
+               return profile.name != current_ && !profile.left.is_null();
+           });
+}
+
 void Profiles::save_changes() {
     using namespace std::chrono_literals;
     if (writing_.valid() && writing_.wait_for(0s) == std::future_status::timeout) return;

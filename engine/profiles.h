@@ -58,6 +58,8 @@ class Profiles {
     /// Whoever tells the player that nothing is saved notes the time here; a save that succeeds
     /// clears it.
     std::optional<double> failure_told;
+    /// If the game ended now, somebody's last steps would be lost.
+    bool has_unsaved() const;
 
   private:
     struct Profile {

@@ -174,6 +174,22 @@ TEST_F(ProfilesTest, whose_first_save_fails_gets_a_file_that_nobody_has) {
     }
 }
 
+TEST_F(ProfilesTest, what_another_player_could_not_save_is_not_forgotten) {
+    save("Ann", {{"room", 1}});
+    Profiles profiles = open();
+    EXPECT_TRUE(profiles.load());
+    profiles.state["room"] = 2;
+    const fs::path obstacle = first.string() + ".new";
+    fs::create_directory(obstacle);
+    profiles.add("Bob");
+    profiles.make_current("Bob");
+    EXPECT_TRUE(profiles.save());
+    EXPECT_TRUE(profiles.has_unsaved());
+    fs::remove(obstacle);
+    profiles.save();
+    EXPECT_FALSE(profiles.has_unsaved());
+}
+
 TEST_F(ProfilesTest, a_save_that_fails_leaves_the_old_state) {
     save("Ann", {{"room", 1}});
     const fs::path fresh = first.string() + ".new";

@@ -98,7 +98,8 @@ class RmMenu : public Place {
     }
 
     void MenuQuit() {
-        dialog.DialogWindowShow("common", engine.profiles.failure_told ? "quit_unsaved" : "quit");
+        engine.profiles.save(); // there may be room by now
+        dialog.DialogWindowShow("common", engine.profiles.has_unsaved() ? "quit_unsaved" : "quit");
     }
 
     /// False where it has nowhere to lead, and so is not shown.
