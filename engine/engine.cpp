@@ -102,6 +102,7 @@ bool Engine::ends_double_click(Vec at) const {
 void Engine::mouse_down(Vec at) {
     if (ends_double_click(at)) return pointer.hold();
     const Object* under = pointer.hit(at);
+    // Whoever drags a thing may have clicked on it a moment before.
     const bool each_counts =
         under && (under->is(repeats) || (under->is(drag) && under->is(realdrag)));
     pressed_ = each_counts ? -SECOND : now_;

@@ -212,7 +212,8 @@ bool ItemUse::is_on_interface(const engine::Object* below) const {
 
 // -- and after it
 
-/// Nobody uses a thing on a button: it goes home without a word, and the press was the button's.
+/// Nobody uses a thing on a button: it goes home without a word, and the press was the button's. In
+/// his own corner it would only take the companion up again.
 void ItemUse::give_way_to_button(const std::string& item) {
     put_back(item);
     engine.pointer.end_drag();

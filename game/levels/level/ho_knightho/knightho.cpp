@@ -1,7 +1,6 @@
 // The suit of armour in the mansion. Its pieces lie about; when all are in their places, the chest
 // with the shield opens.
 #include "game/core/modules.h"
-#include "game/core/names.h"
 #include "game/places/ho_scene.h"
 #include "game/places/hover.h"
 #include "game/places/sequence.h"
@@ -17,6 +16,15 @@ namespace {
 
 const std::string SHIELD = "lll", PICTURES = "assets/levels/level/ho_knightho/";
 constexpr int PIECES = 11;
+/// Pauldrons, gauntlets and boots: either of two fits either side.
+const std::vector<std::vector<std::string>> PAIRS = {
+    {"bbb", "ggg"}, {"ccc", "ddd"}, {"jjj", "kkk"}};
+
+std::vector<std::string> alike(const std::string& piece) {
+    const auto pair = std::ranges::find_if(
+        PAIRS, [&](const auto& both) { return std::ranges::count(both, piece) > 0; });
+    return pair == PAIRS.end() ? std::vector{piece} : *pair;
+}
 
 class HoKnightho : public HoScene {
   public:
@@ -49,17 +57,6 @@ class HoKnightho : public HoScene {
         return "obj_" + ho + "_" + piece + "_place";
     }
     std::string lying(const std::string& piece) const { return thing(piece) + "_dop"; }
-
-    /// Two of a pair bear one name, and either fits either side.
-    std::vector<std::string> alike(const std::string& piece) const {
-        const auto name_of = [this](const std::string& task) {
-            return engine.texts["tsk_" + original(ho) + "_" + task];
-        };
-        std::vector<std::string> pair;
-        for (const std::string& task : tasks)
-            if (name_of(task) == name_of(piece)) pair.push_back(task);
-        return pair;
-    }
 
     /// Whose place the piece would take where it is now, or "".
     std::string side_below(const std::string& piece) const {
