@@ -122,10 +122,14 @@ bool Profiles::save() {
     write_others();
     if (!write_state()) return false;
     journal_.write("save", current_);
+    return written() && told(write_list());
+}
+
+bool Profiles::write_list() const {
     Value list{{"current", current_}, {"profiles", Value::array()}};
     for (const Profile& profile : list_)
         list["profiles"].push_back({{"name", profile.name}, {"file", profile.file}});
-    return written() && told(write_safely(folder_ / LIST, list));
+    return write_safely(folder_ / LIST, list);
 }
 
 bool Profiles::has_unsaved() const {
@@ -188,19 +192,13 @@ void Profiles::write(Profile& profile, const Value& content) {
     }
 }
 
-/// Under the first free number; where nobody can see which those are, it fails and replaces
-/// nothing.
+/// Under a name that no file ever had: another drive may lie there by now, with others' files.
 bool Profiles::create_file(Profile& profile, const Value& content) {
-    std::error_code error;
-    for (int number = 1;; ++number) {
-        const std::string file = "profile-" + std::to_string(number) + ".json";
-        // It is somebody's even if it has vanished.
-        const bool is_given = std::ranges::count(list_, file, &Profile::file) > 0;
-        if (is_given || fs::exists(fs::symlink_status(folder_ / file, error))) continue;
-        if (!write_new(folder_ / file, text_of(content))) return false;
-        profile.file = file;
-        return true;
-    }
+    const auto now = std::chrono::system_clock::now().time_since_epoch();
+    const std::string file = "profile-" + std::to_string(now.count()) + ".json";
+    if (!write_new(folder_ / file, text_of(content))) return false;
+    profile.file = file;
+    return write_list();
 }
 
 /// Waits for the last write; one that has failed is tried again.

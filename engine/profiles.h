@@ -1,6 +1,6 @@
-// The players' profiles: their names, which one plays, and its state. Each has a numbered file of
-// its own, since names are free text, and whoever has one is a player. A list beside them keeps
-// their order, the current one, and the names of those whose file cannot be read just now.
+// The players' profiles: their names, which one plays, and its state. Each has a file of its own,
+// since names are free text, and whoever has one is a player. A list beside them keeps their order,
+// the current one, and the names of those whose file cannot be read just now.
 #pragma once
 
 #include "engine/bus.h"
@@ -72,6 +72,7 @@ class Profiles {
     void leave_state();
     void write(Profile& profile, const Value& content);
     bool create_file(Profile& profile, const Value& content);
+    bool write_list() const;
     void write_others();
     bool write_state();
     bool written();

@@ -88,7 +88,7 @@ void IntPanelNotification::look_soon() {
 }
 
 void IntPanelNotification::next() {
-    const Value& first = news().front();
+    const Value first = news().front().is_object() ? news().front() : Value::object();
     const auto number = [&](const char* field) -> std::optional<int> {
         const Value value = first.value(field, Value());
         return value.is_number() ? std::optional<int>(value) : std::nullopt;

@@ -1,5 +1,6 @@
 // The dialogs of the game itself, as a player uses them.
 #include "tests/house/house.h"
+#include "tests/player_file.h"
 
 #include "game/core/common.h"
 #include "game/core/hooks.h"
@@ -122,7 +123,7 @@ TEST_F(DialogsTest, a_name_is_refused_with_its_reason) {
 }
 
 TEST_F(DialogsTest, a_profile_that_cannot_be_read_is_tried_again_before_it_is_put_aside) {
-    const auto file = game.engine.folders.player / "profile-1.json";
+    const auto file = player_file(game.engine.folders.player);
     const auto whole = game.engine.folders.player / "whole";
     const auto be_readable = [&](bool readable) {
         if (readable) std::filesystem::remove(file); // nothing has been written meanwhile
@@ -166,19 +167,20 @@ TEST_F(DialogsTest, a_profile_that_cannot_be_read_is_tried_again_before_it_is_pu
     };
     std::ofstream(file) << "{ half a fi";
     begins_anew("anew");
-    EXPECT_EQ(scene.get("txt_dialog_common", Words::param0), "profile-1.json.damaged-1");
+    EXPECT_EQ(scene.get("txt_dialog_common", Words::param0),
+              file.filename().string() + ".damaged-1");
     EXPECT_TRUE(std::filesystem::exists(file.string() + ".damaged-1"));
 
     level().progress.SetEventDone("get_key");
     profiles.save();
-    std::filesystem::remove(file);
+    std::filesystem::remove(player_file(game.engine.folders.player));
     begins_anew("gone");
 }
 
 TEST_F(DialogsTest, what_a_full_disk_refuses_is_there_as_long_as_the_game_runs) {
     const auto fill_disk = [this](bool full) {
-        for (const char* file : {"profile-1.json.new", "profile-2.json.new"}) {
-            const auto obstacle = game.engine.folders.player / file;
+        for (const int number : {1, 2}) {
+            const auto obstacle = player_file(game.engine.folders.player, number).string() + ".new";
             full ? std::filesystem::create_directory(obstacle) : std::filesystem::remove(obstacle);
         }
     };
@@ -227,7 +229,7 @@ TEST_F(DialogsTest, what_a_full_disk_refuses_is_there_as_long_as_the_game_runs) 
 }
 
 TEST_F(DialogsTest, a_save_that_fails_is_told_now_and_again_until_one_succeeds) {
-    const auto obstacle = game.engine.folders.player / "profile-1.json.new";
+    const auto obstacle = player_file(game.engine.folders.player).string() + ".new";
     const auto step = [&](const std::string& name) {
         level().progress.SetEventDone(name);
         profiles.save();
@@ -254,13 +256,13 @@ TEST_F(DialogsTest, a_save_that_fails_is_told_now_and_again_until_one_succeeds) 
 }
 
 TEST_F(DialogsTest, a_profile_that_has_lost_its_progress_is_damaged) {
-    const auto file = game.engine.folders.player / "profile-1.json";
     const std::string nested = std::string(200'000, '[') + std::string(200'000, ']');
     for (const std::string& progress :
          Names{"5", "{}", R"({"std": [], "ext": {"a": 1}, "scr": {"a": 1}})", nested}) {
         SCOPED_TRACE(progress.substr(0, 60));
         const std::string content = R"({"name": "Ada", "state": {"progress": )" + progress + "}}";
         profiles.save(); // nothing is being written while the file is damaged
+        const auto file = player_file(game.engine.folders.player);
         std::ofstream(file) << content;
         level().profile.ProfileSet("Ada");
         player.wait(0.5);

@@ -1,6 +1,7 @@
 // Levels, the background, the end of the program, and the services around the scene.
 #include "tests/closed_folder.h"
 #include "tests/engine/engine_fixture.h"
+#include "tests/player_file.h"
 
 #include <chrono>
 #include <optional>
@@ -98,6 +99,10 @@ TEST_F(LevelsTest, the_end_of_the_program_saves_once_after_its_last_message) {
 TEST_F(LevelsTest, however_the_program_ends_it_costs_no_more_than_a_moment) {
     engine.profiles.add("Ann");
     engine.profiles.make_current("Ann");
+    engine.profiles.state["steps"] = 0;
+    engine.profiles.save();
+    engine.profiles.add("Bob");
+    engine.profiles.make_current("Bob");
     engine.profiles.state["steps"] = 1;
     engine.settings.set(Setting::voice, 0.5);
     engine.advance(1);
@@ -114,11 +119,11 @@ TEST_F(LevelsTest, however_the_program_ends_it_costs_no_more_than_a_moment) {
 }
 
 TEST_F(LevelsTest, in_the_background_nothing_is_left_to_save_however_slow_the_disk) {
-    const auto fresh = engine.folders.player / "profile-1.json.new";
     engine.profiles.add("Ann");
     engine.profiles.make_current("Ann");
     engine.profiles.state["steps"] = 0;
     engine.profiles.save();
+    const auto fresh = player_file(engine.folders.player).string() + ".new";
     ASSERT_EQ(mkfifo(fresh.c_str(), 0600), 0); // whoever writes there waits for the reader
     engine.profiles.state["steps"] = 1;
     engine.advance(1);

@@ -2,6 +2,7 @@
 // cut.
 #include "tests/closed_folder.h"
 #include "tests/engine/engine_fixture.h"
+#include "tests/player_file.h"
 
 #include "engine/safe_file.h"
 
@@ -23,7 +24,7 @@ class ProfilesTest : public testing::Test {
     Bus bus{journal};
 
     Profiles open() { return Profiles(folder.path / "player", bus, journal); }
-    const fs::path first = folder.path / "player/profile-1.json";
+    fs::path first() const { return player_file(folder.path / "player"); }
 
     void save(const std::string& name, const Value& state) {
         Profiles profiles = open();
@@ -92,27 +93,28 @@ TEST_F(ProfilesTest, a_level_switch_carries_the_state_over) {
 }
 
 TEST_F(ProfilesTest, a_profile_that_cannot_be_read_is_not_replaced_before_the_player_begins_anew) {
-    const std::pair<bool, std::function<void()>> faults[] = {
-        {true, [&] { std::ofstream(first) << R"({"name": "Ann", "sta)"; }},
-        {false, [&] { fs::create_directory(first); }},
-        {false, [&] { fs::create_symlink("/proc/self/mem", first); }}}; // the disk fails
+    const std::pair<bool, std::function<void(const fs::path&)>> faults[] = {
+        {false, [](const fs::path& file) { fs::create_directory(file); }},
+        {false, [](const fs::path& file) { fs::create_symlink("/proc/self/mem", file); }}, // fails
+        {true, [](const fs::path& file) { std::ofstream(file) << R"({"name": "Ann", "sta)"; }}};
     const fs::path whole = folder.path / "whole";
     for (const auto& [is_damaged, fault] : faults) {
         save("Ann", {{"room", 1}});
-        fs::rename(first, whole);
-        fault();
+        const fs::path file = first();
+        fs::rename(file, whole);
+        fault(file);
         Profiles profiles = open();
         profiles.state = {{"fresh", 1}};
         EXPECT_FALSE(profiles.load());
         EXPECT_EQ(profiles.state, Value({{"fresh", 1}}));
         EXPECT_FALSE(profiles.save());
         const fs::path aside = profiles.begin_anew();
-        EXPECT_EQ(aside, is_damaged ? first.string() + ".damaged-1" : "");
+        EXPECT_EQ(aside, is_damaged ? file.string() + ".damaged-1" : "");
         EXPECT_EQ(fs::exists(aside), is_damaged);
         EXPECT_EQ(profiles.current(), is_damaged ? "Ann" : "");
         EXPECT_EQ(profiles.save(), is_damaged);
-        fs::remove(first);
-        fs::rename(whole, first);
+        fs::remove(file);
+        fs::rename(whole, file);
         profiles.make_current("Ann");
         EXPECT_TRUE(profiles.load());
     }
@@ -135,17 +137,18 @@ TEST_F(ProfilesTest, whoever_has_a_file_is_a_player_whatever_the_list_says) {
         EXPECT_TRUE(profiles.load());
         EXPECT_EQ(profiles.state["room"], 2);
     }
-    fs::copy(first, folder.path / "player/profile-7.json");
+    fs::copy(first(), folder.path / "player/profile-7.json");
     EXPECT_EQ(open().names(), Names({"Bob", "Ann", "Bob 2"}));
 }
 
 TEST_F(ProfilesTest, whoever_cannot_be_read_for_once_keeps_his_place) {
     save("Ann", {{"room", 1}});
     save("Bob", {{"room", 2}});
-    fs::rename(first, folder.path / "whole");
-    fs::create_symlink("/proc/self/mem", first);
+    const fs::path file = first();
+    fs::rename(file, folder.path / "whole");
+    fs::create_symlink("/proc/self/mem", file);
     save("Cid", {{"room", 3}});
-    fs::rename(folder.path / "whole", first);
+    fs::rename(folder.path / "whole", file);
     Profiles later = open();
     EXPECT_EQ(later.names(), Names({"Ann", "Bob", "Cid"}));
     later.make_current("Ann");
@@ -174,12 +177,32 @@ TEST_F(ProfilesTest, whose_first_save_fails_gets_a_file_that_nobody_has) {
     }
 }
 
+TEST_F(ProfilesTest, another_drive_in_the_folder_costs_nobody_his_game) {
+    const fs::path player = folder.path / "player", away = folder.path / "away";
+    save("Ann", {{"name", "Ann"}});
+    fs::rename(player, away); // it comes late
+    Profiles profiles = open();
+    profiles.add("Bob");
+    profiles.make_current("Bob");
+    profiles.state = {{"name", "Bob"}};
+    EXPECT_TRUE(profiles.save());
+    fs::remove_all(player);
+    fs::rename(away, player);
+    EXPECT_TRUE(profiles.save());
+    Profiles later = open();
+    for (const std::string name : {"Ann", "Bob"}) {
+        later.make_current(name);
+        EXPECT_TRUE(later.load());
+        EXPECT_EQ(later.state["name"], name);
+    }
+}
+
 TEST_F(ProfilesTest, what_another_player_could_not_save_is_not_forgotten) {
     save("Ann", {{"room", 1}});
     Profiles profiles = open();
     EXPECT_TRUE(profiles.load());
     profiles.state["room"] = 2;
-    const fs::path obstacle = first.string() + ".new";
+    const fs::path obstacle = first().string() + ".new";
     fs::create_directory(obstacle);
     profiles.add("Bob");
     profiles.make_current("Bob");
@@ -192,7 +215,7 @@ TEST_F(ProfilesTest, what_another_player_could_not_save_is_not_forgotten) {
 
 TEST_F(ProfilesTest, a_save_that_fails_leaves_the_old_state) {
     save("Ann", {{"room", 1}});
-    const fs::path fresh = first.string() + ".new";
+    const fs::path fresh = first().string() + ".new";
     const std::function<void()> faults[] = {
         [&] { fs::create_symlink("/dev/full", fresh); }, // the disk is full
         [&] { fs::create_directory(fresh); }             // the file cannot be written

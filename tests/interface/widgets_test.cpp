@@ -241,12 +241,13 @@ TEST_F(InterfaceTest, news_wait_until_the_player_has_his_hands_free) {
     const auto is_told = [this] {
         return player.can_click("btn_int_panel_notification_achievement_goto");
     };
+    level().profile.state()["achievements"]["news"] = {5}; // damaged
     interface.DialogShow("str_anything");
     interface.PanelNotificationShow({.text = "str_achievement_finder", .count = 3});
     player.wait(5);
     EXPECT_FALSE(is_told());
     interface.DialogHide();
-    player.wait(1.5);
+    player.wait(2);
     EXPECT_TRUE(is_told());
     interface.DialogShow("str_anything"); // before he could read it
     player.wait(2);

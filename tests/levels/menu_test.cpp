@@ -1,6 +1,7 @@
 // The menu as a player meets it: the intro, every screen and the way back from it.
 #include "tests/closed_folder.h"
 #include "tests/house/house.h"
+#include "tests/player_file.h"
 
 #include "game/core/common.h"
 #include "game/core/hooks.h"
@@ -178,7 +179,7 @@ TEST_F(MenuTest, quit_and_the_back_key_ask_before_the_game_ends) {
 
     const std::string told = "dialog_common_button_center";
     game.engine.profiles.save(); // no write is under way
-    std::filesystem::create_directory(game.engine.folders.player / "profile-1.json.new");
+    std::filesystem::create_directory(player_file(game.engine.folders.player).string() + ".new");
     level().profile.state()["gamemode"] = 1;
     ASSERT_TRUE(player.until([&] { return player.can_click(told); })) << "the disk is full";
     player.click(told);

@@ -1,0 +1,15 @@
+// Where a player's state lies; each file has a name of its own.
+#pragma once
+
+#include <filesystem>
+#include <set>
+
+/// By their age, the oldest is number 1.
+inline std::filesystem::path player_file(const std::filesystem::path& folder, int number = 1) {
+    std::set<std::filesystem::path> files;
+    for (const auto& file : std::filesystem::directory_iterator(folder))
+        if (const std::string name = file.path().filename();
+            name.starts_with("profile-") && name.ends_with(".json"))
+            files.insert(file);
+    return *std::next(files.begin(), number - 1);
+}
