@@ -102,15 +102,15 @@ bool Engine::ends_double_click(Vec at) const {
 void Engine::mouse_down(Vec at) {
     if (ends_double_click(at)) return pointer.hold();
     const Object* under = pointer.hit(at);
-    // Whoever drags a thing may have clicked on it a moment before.
-    const bool each_counts =
-        under && (under->is(repeats) || (under->is(drag) && under->is(realdrag)));
-    pressed_ = each_counts ? -SECOND : now_;
-    pressed_at_ = at;
+    const bool each_counts = under && under->is(repeats);
     turn([&] {
         pointer.press(at);
         bus.send(message::MOUSE_DOWN);
     });
+    const Object* carried = scene.find(pointer.dragged());
+    // Whoever drags a thing may have clicked on it a moment before.
+    pressed_ = each_counts || (carried && carried->is(realdrag)) ? -SECOND : now_;
+    pressed_at_ = at;
 }
 
 void Engine::mouse_up(Vec at) {

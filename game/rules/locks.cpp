@@ -23,6 +23,7 @@ void Locks::LockAdd() {
     scene.attach("int_lock", hub::INTERFACE);
     scene.set("int_lock", pos_z, 1490);
     kept_presses_.keep_from(GLOBAL);
+    scene.set(GLOBAL, repeats, 1); // what lies below may count each press
 }
 
 bool Locks::Lock(int state) {

@@ -207,6 +207,7 @@ TEST_F(PointerTest, a_double_click_is_one_click_except_where_each_press_counts) 
     square("obj_thing", {100, 100});
     scene.set("obj_below", On::mouse_down, note("below"));
     scene.set("obj_thing", On::mouse_down, [&] { scene.remove("obj_thing"); });
+    scene.set("obj_thing", drag, 1); // though nobody gets to drag it
     const auto double_click = [&] {
         for (const double x : {100, 103}) {
             click({x, 100});

@@ -66,7 +66,7 @@ TEST_F(StreetAndHallTest, the_box_opens_when_each_gem_is_of_one_colour) {
     come_to("win_newfireplace", "rm_newhall", "zz_newfireplace");
     player.click("gfx_newfireplace_win_newfireplace_zone");
     rest();
-    click(star, {1, 1, 1, 1, 2, 2, 2, 2, 3});
+    click(star, {1, 1, 2, 2}); // double clicks, of which each press counts
     EXPECT_TRUE(whole("1_2"));
     EXPECT_FALSE(whole("2_3"));
     EXPECT_FALSE(done("win_newfireplace"));

@@ -73,10 +73,10 @@ TEST_F(TailorsHouse, the_angels_are_put_together) {
 TEST_F(TailorsHouse, the_figurines_open_their_box) {
     come_to("win_figures", "rm_secondfloor", "zz_floorshelfs");
     click("obj_floorshelfs_mmg_3");
-    EXPECT_EQ(kept("win_figures"), Value({2, 1, 0, 1}));
+    EXPECT_EQ(kept("win_figures"), Value({2, 1, 1, 1}));
     level().puzzles.ButtonReset_Click();
     settle();
-    for (const char* figurine : {"1", "2", "2", "3", "4", "4"}) {
+    for (const char* figurine : {"1", "1", "2", "3", "3", "4"}) {
         EXPECT_FALSE(player.can_click("spr_floorshelfs_bulb"));
         click(std::string("obj_floorshelfs_mmg_") + figurine);
     }

@@ -72,7 +72,7 @@ TEST_F(ZonePuzzlesTest, the_figures_stand_as_they_should) {
     rest();
     player.click(engine::Vec{512, 145}); // on the card above them, which closes nothing
     rest();
-    const int turns[] = {2, 0, 2, 2, 2, 2, 2, 2, 1, 1};
+    const int turns[] = {1, 0, 1, 1, 1, 1, 1, 1, 2, 1}; // by two poses each
     for (int part = 0; part < 10; ++part)
         for (int turn = 0; turn < turns[part]; ++turn) {
             EXPECT_FALSE(won("showcase"));

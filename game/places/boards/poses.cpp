@@ -23,6 +23,7 @@ void PosePuzzle::set_up(const Value& kept) {
     for (int part = 0; part < count(); ++part) {
         on_click(
             *this, parts_[part].handle, [this, part] { click(part); }, parts_[part].hover);
+        scene.set(parts_[part].handle, repeats, 1);
         show_pose(part, poses_[part]);
     }
 }

@@ -20,9 +20,11 @@ Vec place_of(const Moon& moon) {
 
 void MoonAndRays::build() {
     const auto rays = scene.children("obj_tableext_win_worktableext_root_rays");
-    for (std::size_t i = 0; i < std::size(Moon::RAYS); ++i)
+    for (std::size_t i = 0; i < std::size(Moon::RAYS); ++i) {
         on_click(*this, rays.at(i), [this, ray = rays[i], i] { click(ray, Moon::RAYS[i]); },
                  {.seconds = 0.2});
+        scene.set(rays[i], repeats, 1);
+    }
 }
 
 void MoonAndRays::show_board() {
