@@ -2,8 +2,10 @@
 
 #include "game/core/events.h"
 #include "game/core/names.h"
+#include "game/core/timers.h"
 #include "game/places/way_back.h"
 #include "game/presentation/port.h"
+#include "game/presentation/remarks.h"
 #include "game/presentation/sound.h"
 #include "game/rules/achievement_record.h"
 #include "game/rules/locks.h"
@@ -75,6 +77,11 @@ void Minigame::start_over() {
         save();
         locks.Lock(0);
     });
+}
+
+void Minigame::lose(double seconds) {
+    remarks.ShowBbt("lost_" + short_name(original(name)));
+    timers.StartTimer(seconds, [this] { start_over(); });
 }
 
 void Minigame::reset(Action end) {

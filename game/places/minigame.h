@@ -54,7 +54,11 @@ class Minigame : public Steps {
     void begin(); // or go on
     void save();
     void win();
-    void start_over(); // the game is lost; the player's clicks are locked
+    // The player's clicks are locked.
+    void start_over();
+    /// The game is lost: the remark "lost_<game>" tells it, and the board stands for a while as it
+    /// ended, longer where there is a score to read. Then he starts over.
+    void lose(double seconds = 1);
 
     bool won() const { return progress.IsEventDone("win_" + puzzle()); }
 

@@ -235,8 +235,7 @@ void MinigameTest::beat_pin() {
 }
 
 void MinigameTest::write_turns(const std::string& arrows) {
-    for (const char arrow : arrows)
-        player.click(place("spr", std::string("arrow") + arrow), arrow == '3' ? 2 : 1);
+    for (const char arrow : arrows) click(place("spr", std::string("arrow") + arrow));
 }
 
 void MinigameTest::drive_out() {
@@ -408,7 +407,10 @@ TEST_F(MinigameTest, a_draw_with_pin_clears_the_board) {
     level().progress.set("win_mousemg", "state", last);
     enter("mousemg");
     EXPECT_NE(look(), empty);
-    click(place("spr", "stick_11_5"));
+    player.click(place("spr", "stick_11_5"));
+    player.wait(2);
+    EXPECT_EQ(scene.get("txt_mousemg_playerpoint", engine::Words::text), "18") << "he reads it";
+    settle();
     EXPECT_FALSE(won());
     EXPECT_EQ(look(), empty);
     EXPECT_EQ(kept(), Value(Boxes()));

@@ -63,6 +63,7 @@ void StarPicture::build() {
         scene.set(number(i), {{font_size, 24},
                               {display_outline, 1},
                               {outline_size, 2},
+                              {text_g, 0.84},
                               {text_b, 0},
                               {input, 0},
                               {pos_z, 9}});

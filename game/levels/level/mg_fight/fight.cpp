@@ -87,7 +87,7 @@ class MgFight : public MinigameWith<Grudges> {
     void show_turns();
 
     void reset(Action end) override;
-    void solve(Action end) override { end(); }
+    void solve(Action end) override;
     void celebrate(Action end) override {
         run(*this, {change(put_inventory_away()), fade(root_, 1, 0, 0.5)}, std::move(end));
     }
@@ -430,7 +430,7 @@ void MgFight::show_turns() {
     scene.set(own("txt_fight_hit_count"), Words::text, to_string(board.hit_counter));
 }
 
-// -- lost, or given up
+// -- lost, given up, or skipped
 
 void MgFight::reset(Action end) {
     while (!tale_.empty()) unlink();
@@ -443,6 +443,13 @@ void MgFight::reset(Action end) {
         show_turns();
         drop(end);
     });
+}
+
+/// All four melt.
+void MgFight::solve(Action end) {
+    board.lives = {};
+    foes_.show(board, FOE_TIME);
+    end();
 }
 
 const bool known = Modules::with_replay<MgFight>("assets/levels/level/mg_fight/mod_fight");

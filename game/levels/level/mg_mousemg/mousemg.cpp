@@ -224,7 +224,7 @@ void MgMousemg::end_game() {
     if (board.solved()) return win();
     locks.Lock(1);
     pin_waits();
-    start_over();
+    lose(2.5);
 }
 
 // -- Pin

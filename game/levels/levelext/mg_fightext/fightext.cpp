@@ -231,7 +231,8 @@ void MgFightext::frame() {
         hit_cat(false, [this] { board.lvl < Round::LAST ? next_round() : win(); });
     } else if (board.lost()) {
         locks.Lock(1);
-        start_over();
+        rolling_ = false;
+        lose();
     }
 }
 

@@ -30,6 +30,7 @@ class MgYardext : public MinigameWith<Yard> {
   private:
     void show_board() override;
     void move_lights();
+    void light_stones();
     void step_onto(const std::string& object, Yard::Cell to, Action end = {});
 
     void walk(int way);
@@ -64,12 +65,24 @@ void MgYardext::show_board() {
     const auto lights = board.lights();
     for (std::size_t guard = 0; guard < lights.size(); ++guard)
         scene.set(light(guard), pos_xy, place_of(lights[guard]));
+    light_stones();
+}
+
+/// Beside the paving there are none.
+void MgYardext::light_stones() {
+    const auto lights = board.lights();
+    for (std::size_t guard = 0; guard < lights.size(); ++guard)
+        for (int way = 1; way <= Yard::WAYS; ++way)
+            scene.set(own("spr_yardext_lit_") + std::to_string(guard + 1) + "_" +
+                          std::to_string(way),
+                      visible, lights[guard].towards(way).paved());
 }
 
 void MgYardext::move_lights() {
     const auto lights = board.lights();
     for (std::size_t guard = 0; guard < lights.size(); ++guard)
         step_onto(light(guard), lights[guard]);
+    light_stones();
 }
 
 void MgYardext::step_onto(const std::string& object, Yard::Cell to, Action end) {
@@ -86,7 +99,7 @@ void MgYardext::walk(int way) {
 }
 
 void MgYardext::arrive() {
-    if (board.caught()) return start_over();
+    if (board.caught()) return lose();
     if (board.solved()) return win();
     show_board();
     save();
