@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <span>
 #include <utility>
 #include <vector>
 
@@ -112,6 +113,13 @@ Owned<SDL_Surface> draw_soft_dot() {
     return dot;
 }
 
+/// From the last one on that hides those before it.
+template<class Thing, class Hides>
+std::span<const Thing> unhidden(const std::vector<Thing>& things, Hides hides) {
+    const auto top = std::find_if(things.rbegin(), things.rend(), hides);
+    return {top == things.rend() ? things.begin() : std::prev(top.base()), things.end()};
+}
+
 } // namespace
 
 bool needs_picture(const Object& object) {
@@ -186,8 +194,22 @@ void Painter::object(const Object& object, Tint above, const Rect& clip_above) {
     if (shown.empty()) return;
     if (object.is(croprect_init)) clip(shown);
     own_look(object, place, tint);
-    for (const Object* child : object.drawn()) this->object(*child, tint, shown);
+    const auto hides = [&](const Object* child) { return tint.a >= 1 && fills_screen(*child); };
+    for (const Object* child : unhidden(object.drawn(), hides)) this->object(*child, tint, shown);
     if (object.is(croprect_init)) clip(clip_above);
+}
+
+/// A film does, while it shows a room.
+bool Painter::fills_screen(const Object& object) {
+    return object.kind == Kind::video && !behind_ && object.is(visible) && object[alp] >= 1 &&
+           Scene::drawn_area(object).w >= FULL_SCREEN &&
+           std::ranges::any_of(pictures_.looks_of(object),
+                               [this](const Look& look) { return fills_screen(look); });
+}
+
+bool Painter::fills_screen(const Look& look) {
+    const Backdrop* behind = look.opacity >= 1 ? pictures_.backdrop(look.file) : nullptr;
+    return behind && engine_.scene.find(behind->room);
 }
 
 void Painter::own_look(const Object& object, const Transform& place, Tint tint) {
@@ -223,7 +245,10 @@ void Painter::picture(const Object& object, const Transform& place, Tint tint) {
     const auto looks = pictures_.looks_of(object);
     if (looks.empty()) return unpainted(object, place, tint);
     if (drawn.w >= LARGE) on_painted_ground_ = true;
-    for (const Look& look : looks) {
+    const auto hides = [&](const Look& look) {
+        return drawn.w >= FULL_SCREEN && fills_screen(look);
+    };
+    for (const Look& look : unhidden(looks, hides)) {
         const Backdrop* behind = drawn.w >= FULL_SCREEN ? pictures_.backdrop(look.file) : nullptr;
         const Tint seen = tint * Tint{1, 1, 1, look.opacity};
         if (!behind || seen.a <= 0 || seen.a >= 1)
@@ -242,14 +267,15 @@ void Painter::one_look(const Object& object, const Look& look, const Backdrop* b
     else if (behind)
         backdrop(*behind, place, drawn, tint);
     std::string file = look.file;
-    SDL_Texture* painted = texture(file, {drawn.w, drawn.h}, place);
+    const Rect seen = seen_of(object, drawn);
+    SDL_Texture* painted = texture(file, drawn, seen, place);
     if (look.opacity <= 0) return;
     if (!painted && !file.empty()) {
         file = shown_before_[object.name];
-        painted = texture(file, {drawn.w, drawn.h}, place);
+        painted = texture(file, drawn, seen, place);
     }
     if (!painted) return miss(look.file);
-    const Rect whole = fitted(painted, drawn);
+    const Rect whole = fitted(painted, seen);
     const Transform stands = place * standing(whole, look);
     if (file.starts_with(things_) && blend_ != SDL_BLENDMODE_ADD)
         stamp(painted, stands * Transform{.at = {0.05 * whole.w, 0.07 * whole.w}}, whole,
@@ -260,17 +286,20 @@ void Painter::one_look(const Object& object, const Look& look, const Backdrop* b
 
 /// Half transparent by itself, each thing would show what lies behind it.
 void Painter::as_one(double opacity, const std::function<void()>& draw) {
-    const double w = std::ceil(screen().w * scale_), h = std::ceil(screen().h * scale_);
-    const Owned<SDL_Texture> layer(SDL_CreateTexture(&renderer_, SDL_PIXELFORMAT_RGBA32,
-                                                     SDL_TEXTUREACCESS_TARGET, static_cast<int>(w),
-                                                     static_cast<int>(h)));
-    SDL_SetRenderTarget(&renderer_, layer.get());
+    const float w = std::round(static_cast<float>(screen().w) * scale_);
+    const float h = std::round(static_cast<float>(screen().h) * scale_);
+    SDL_Point size{};
+    if (layer_) SDL_QueryTexture(layer_.get(), nullptr, nullptr, &size.x, &size.y);
+    if (size.x != std::lround(w) || size.y != std::lround(h))
+        layer_.reset(SDL_CreateTexture(&renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET,
+                                       static_cast<int>(w), static_cast<int>(h)));
+    SDL_SetRenderTarget(&renderer_, layer_.get());
     SDL_RenderSetScale(&renderer_, scale_, scale_);
     SDL_SetRenderDrawColor(&renderer_, 0, 0, 0, 0);
     SDL_RenderClear(&renderer_);
     draw();
     SDL_SetRenderTarget(&renderer_, nullptr); // which keeps its own scale and clipping
-    stamp(layer.get(), {}, {screen().x, 0, w / scale_, h / scale_}, {1, 1, 1, opacity});
+    stamp(layer_.get(), {}, {screen().x, 0, w / scale_, h / scale_}, {1, 1, 1, opacity});
 }
 
 /// The picture sees the room from its own place. What a film will see next gets ready.
@@ -357,7 +386,8 @@ void Painter::panel(const Object& object, const Transform& place, Tint tint) {
 void Painter::plate(const std::string& name, const Transform& place, const Rect& area,
                     double corner, Tint tint) {
     const std::string file = pictures_.find("assets/interface/plates/" + name);
-    SDL_Texture* painted = texture(file, {3 * corner, 3 * corner}, place);
+    const Rect whole{0, 0, 3 * corner, 3 * corner};
+    SDL_Texture* painted = texture(file, whole, whole, place);
     if (!painted) return miss(file);
     int w = 0, h = 0;
     SDL_QueryTexture(painted, nullptr, nullptr, &w, &h);
@@ -529,9 +559,21 @@ void Painter::stamp(SDL_Texture* picture, const Transform& place, const Rect& ar
     const SDL_FPoint middle = on_screen(place({area.x + area.w / 2, area.y + area.h / 2}));
     SDL_FRect there{middle.x - static_cast<float>(w / 2), middle.y - static_cast<float>(h / 2),
                     static_cast<float>(w), static_cast<float>(h)};
-    if (part) there = on_pixels(there);
     const SDL_Color color = tint;
-    SDL_SetTextureBlendMode(picture, blend_);
+    Uint32 format = 0;
+    int wide = 0, high = 0;
+    SDL_QueryTexture(picture, &format, nullptr, &wide, &high);
+    // What covers its ground is not mixed with it; at its own size, nor are its pixels.
+    const bool covers =
+        blend_ == SDL_BLENDMODE_BLEND && color.a == 255 && !SDL_ISPIXELFORMAT_ALPHA(format);
+    const bool rests =
+        covers || (std::lround(there.x * scale_) == 0 && std::lround(there.y * scale_) == 0);
+    const bool fits = rests && place.xy == 0 && place.yx == 0 &&
+                      std::lround(there.w * scale_) == wide &&
+                      std::lround(there.h * scale_) == high;
+    if (part || fits) there = on_pixels(there);
+    SDL_SetTextureBlendMode(picture, covers ? SDL_BLENDMODE_NONE : blend_);
+    SDL_SetTextureScaleMode(picture, fits ? SDL_ScaleModeNearest : SDL_ScaleModeLinear);
     SDL_SetTextureColorMod(picture, color.r, color.g, color.b);
     SDL_SetTextureAlphaMod(picture, color.a);
     ++draw_calls_;
@@ -569,12 +611,27 @@ Rect Painter::screen() const {
     return {(1024 - width) / 2, 0, width, 768};
 }
 
+/// The background of a room that a film sees from near would be larger than ten screens.
+Rect Painter::seen_of(const Object& object, const Rect& drawn) const {
+    if (!behind_ || drawn.w < FULL_SCREEN) return drawn;
+    const Transform place = Scene::transform(object);
+    const Rect& seen = behind_->seen;
+    const std::array corners = {place.inverse({seen.x, seen.y}),
+                                place.inverse({seen.x + seen.w, seen.y + seen.h})};
+    return common_part(drawn, engine::bounds_of(corners));
+}
+
 /// Drawn at the size at which it is shown. What grows a little for a moment is not drawn anew.
-SDL_Texture* Painter::texture(const std::string& file, Vec size, const Transform& place,
-                              Pictures::When when) {
+SDL_Texture* Painter::texture(const std::string& file, const Rect& drawn, const Rect& seen,
+                              const Transform& place, Pictures::When when) {
     const double grown = std::sqrt(std::abs(place.area())) / 1.15;
     const double steps = grown > 1 ? std::ceil(2 * std::log2(grown)) : 0;
-    return pictures_.get(file, size * (sharpness_ * std::exp2(steps / 2)), when);
+    const bool is_ground = behind_ && drawn.w >= FULL_SCREEN;
+    const double scale = is_ground ? drawn.w / behind_->seen.w : std::exp2(steps / 2);
+    return pictures_.get(file, Vec{seen.w, seen.h} * (sharpness_ * scale),
+                         {(seen.x - drawn.x) / drawn.w, (seen.y - drawn.y) / drawn.h,
+                          seen.w / drawn.w, seen.h / drawn.h},
+                         when);
 }
 
 /// Nothing stands in for it.
@@ -590,7 +647,7 @@ bool Painter::wait_for_pictures() {
 void Painter::prepare(const Object& object) {
     if (const Rect drawn = picture_area(object); !drawn.empty())
         for (const Look& look : pictures_.looks_of(object))
-            texture(look.file, {drawn.w, drawn.h}, eye_, Pictures::When::soon);
+            texture(look.file, drawn, seen_of(object, drawn), eye_, Pictures::When::soon);
     for (const Object* child : object.children) prepare(*child);
 }
 

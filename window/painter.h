@@ -59,6 +59,8 @@ class Painter {
 
     void look_closely();
     void object(const Object& object, Tint above, const Rect& clip_above);
+    bool fills_screen(const Object& object);
+    bool fills_screen(const Look& look);
     void own_look(const Object& object, const Transform& place, Tint tint);
     void picture(const Object& object, const Transform& place, Tint tint);
     void one_look(const Object& object, const Look& look, const Backdrop* behind,
@@ -91,8 +93,9 @@ class Painter {
     Rect screen() const;
     SDL_FPoint on_screen(Vec at) const;
     SDL_FRect on_pixels(const SDL_FRect& part) const;
-    SDL_Texture* texture(const std::string& file, Vec size, const Transform& place,
-                         Pictures::When when = Pictures::When::now);
+    Rect seen_of(const Object& object, const Rect& drawn) const;
+    SDL_Texture* texture(const std::string& file, const Rect& drawn, const Rect& seen,
+                         const Transform& place, Pictures::When when = Pictures::When::now);
     void miss(const std::string& file);
     void prepare(const Object& object);
 
@@ -113,7 +116,7 @@ class Painter {
     bool on_painted_ground_ = false;
     engine::Transform eye_;            // from where the scene is seen
     const Backdrop* behind_ = nullptr; // what is being drawn behind a picture
-    Owned<SDL_Texture> soft_dot_;
+    Owned<SDL_Texture> soft_dot_, layer_;
     // text, font, size, outline
     using Lettering = std::tuple<std::string, std::string, double, int>;
     Textures<Lettering> texts_;

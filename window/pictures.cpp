@@ -48,12 +48,15 @@ std::string Pictures::find(const std::string& name, bool may_be_thing) {
     return place->second;
 }
 
-SDL_Texture* Pictures::get(const std::string& file, engine::Vec pixels, When when) {
-    const Sketch wanted = sketch(file, pixels);
+SDL_Texture* Pictures::get(const std::string& file, engine::Vec pixels, const Part& part,
+                           When when) {
+    Sketch wanted = sketch(file, pixels);
+    wanted.part = part;
     if (SDL_Texture* picture = get(wanted)) return picture;
     if (when == When::now) studio_.hurry(wanted);
     const auto other = latest_.find(file);
-    return other == latest_.end() ? nullptr : drawn_.find(other->second);
+    if (other == latest_.end() || other->second.part != part) return nullptr;
+    return drawn_.find(other->second);
 }
 
 SDL_Texture* Pictures::halo(const std::string& file, engine::Vec pixels) {

@@ -26,7 +26,7 @@ class Pictures {
     /// Null until it is drawn for the first time; until it is drawn at this size, another that is
     /// there already.
     enum class When { now, soon };
-    SDL_Texture* get(const std::string& file, engine::Vec pixels, When when = When::now);
+    SDL_Texture* get(const std::string& file, engine::Vec pixels, const Part& part, When when);
     /// Its shape in white, with a soft edge around it; null until it is drawn.
     SDL_Texture* halo(const std::string& file, engine::Vec pixels);
 

@@ -44,15 +44,26 @@ Owned<SDL_Surface> halo_of(const SDL_Surface& picture) {
     return halo;
 }
 
+/// What covers its ground is kept without opacity, and so need not be mixed with it. The size cuts
+/// through the last row and column.
+Owned<SDL_Surface> solid_if_it_covers(Owned<SDL_Surface> picture) {
+    const auto* pixels = static_cast<const Uint8*>(picture->pixels);
+    for (int y = 0; y < picture->h - 1; ++y)
+        for (int x = 0; x < picture->w - 1; ++x)
+            if (pixels[y * picture->pitch + 4 * x + 3] != 255) return picture;
+    return Owned<SDL_Surface>(SDL_ConvertSurfaceFormat(picture.get(), SDL_PIXELFORMAT_BGR888, 0));
+}
+
 } // namespace
 
 Owned<SDL_Surface> draw(const Sketch& sketch, const std::filesystem::path& assets) {
     if (!sketch.file.ends_with(".svg"))
         return Owned<SDL_Surface>(sketch.halo ? nullptr : IMG_Load(sketch.file.c_str()));
-    Owned<SDL_Surface> picture = draw_svg(written_out(sketch.file, assets), sketch);
+    Owned<SDL_Surface> picture = draw_svg(written_out(sketch.file, assets, sketch.part), sketch);
     if (const std::string cut = cut_of(sketch.file); picture && !cut.empty())
         if (const auto shape = draw_svg(cut, sketch)) cut_out(*picture, *shape);
-    return picture && sketch.halo ? halo_of(*picture) : std::move(picture);
+    if (!picture) return picture;
+    return sketch.halo ? halo_of(*picture) : solid_if_it_covers(std::move(picture));
 }
 
 Studio::Studio(std::filesystem::path assets) : assets_(std::move(assets)) {

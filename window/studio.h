@@ -2,6 +2,7 @@
 #pragma once
 
 #include "window/media.h"
+#include "window/svg.h"
 
 #include <compare>
 #include <condition_variable>
@@ -24,6 +25,7 @@ struct Sketch {
     std::string file;
     int width = 0, height = 0;
     bool halo = false; // its shape alone, in white, and a soft edge around it
+    Part part = WHOLE;
 
     friend auto operator<=>(const Sketch&, const Sketch&) = default;
 };

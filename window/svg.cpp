@@ -48,9 +48,13 @@ class Pen {
   public:
     explicit Pen(const std::filesystem::path& assets) : assets_(assets) {}
 
-    std::string picture(const std::filesystem::path& file) {
+    std::string picture(const std::filesystem::path& file, const Part& part) {
         const DataFile data(file);
-        const auto [left, top, width, height] = numbers<4>(data, data.root(), "viewBox");
+        auto [left, top, width, height] = numbers<4>(data, data.root(), "viewBox");
+        left += part[0] * width;
+        top += part[1] * height;
+        width *= part[2];
+        height *= part[3];
         xml_node svg = result_.append_child("svg");
         set(svg, "xmlns", "http://www.w3.org/2000/svg");
         set(svg, "width", joined(width));
@@ -201,8 +205,9 @@ class Pen {
 
 } // namespace
 
-std::string written_out(const std::filesystem::path& picture, const std::filesystem::path& assets) {
-    return Pen(assets).picture(picture);
+std::string written_out(const std::filesystem::path& picture, const std::filesystem::path& assets,
+                        const Part& part) {
+    return Pen(assets).picture(picture, part);
 }
 
 std::string cut_of(const std::filesystem::path& picture) {

@@ -4,6 +4,7 @@
 
 #include "engine/geometry.h"
 
+#include <array>
 #include <filesystem>
 #include <optional>
 #include <string>
@@ -11,8 +12,13 @@
 
 namespace window {
 
-/// The picture with all of that written out. Throws engine::DataFault.
-std::string written_out(const std::filesystem::path& picture, const std::filesystem::path& assets);
+/// Left, top, width and height, of the picture's own width and height.
+using Part = std::array<double, 4>;
+inline constexpr Part WHOLE{0, 0, 1, 1};
+
+/// The picture, or a part of it, with all of that written out. Throws engine::DataFault.
+std::string written_out(const std::filesystem::path& picture, const std::filesystem::path& assets,
+                        const Part& part = WHOLE);
 
 /// The shape to which the picture is cut out, as a picture of the same size; "" for a whole one.
 std::string cut_of(const std::filesystem::path& picture);

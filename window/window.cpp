@@ -31,6 +31,7 @@ Window::Screen::Screen() {
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         throw std::runtime_error(std::string("cannot find a screen: ") + SDL_GetError());
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0); // nothing asks for it, and it would slow Mesa down
     // Without a screen it would draw into memory, unless somebody asks for just that.
     if (!SDL_getenv("SDL_VIDEODRIVER") && SDL_GetCurrentVideoDriver() == std::string("offscreen"))
         throw std::runtime_error("there is no screen");
