@@ -292,9 +292,10 @@ void Steps::tell_what_it_waits_for(const Puzzle& puzzle) {
     const Requirements& needs = puzzle.setting_.needs;
     const auto next = std::ranges::find_if_not(
         needs, [this](const std::string& step) { return progress.IsEventDone(step); });
-    const bool carries = std::ranges::any_of(
+    const auto carried = std::ranges::find_if(
         needs, [this](const std::string& step) { return smart_hint.IsOpen(*hint.find(step)); });
-    if (next != needs.end()) remarks.ReplyNeed(short_name(*next), carries);
+    const bool carries = carried != needs.end();
+    if (next != needs.end()) remarks.ReplyNeed(short_name(carries ? *carried : *next), carries);
 }
 
 std::string Steps::clicked(const Step& step) const {
@@ -528,21 +529,33 @@ void Steps::leave_if_finished(const std::string& step) {
 
 void Steps::refuse(const Step& step) {
     if (!locks.Lock(1)) return;
-    run(*this, step.refuses_, [this, &step, carries = carries_what_fits(step)] {
+    run(*this, step.refuses_, [this, &wanted = wanted_here(step)] {
         locks.Lock(0);
-        remarks.ReplyNeed(short_name(step.name_), carries);
+        remarks.ReplyNeed(short_name(wanted.name_), carries_what_fits(wanted));
     });
 }
 
-/// Several things may be wanted where the player has clicked. The companion is nobody's thing.
-bool Steps::carries_what_fits(const Step& clicked) const {
-    return std::ranges::any_of(steps_, [&](const Step& step) {
-        if (!step.is_use() || step.record_->zz != clicked.record_->zz) return false;
+/// Places may lie over one another. The player means the outline that is nearest.
+const Step& Steps::wanted_here(const Step& clicked) const {
+    const engine::Vec at = engine.pointer.place();
+    const auto distance = [&](const Step& step) {
+        return engine::distance(scene.place(step.record_->use_place), at);
+    };
+    const Step* nearest = &clicked;
+    for (const Step& step : steps_) {
+        if (!step.is_use() || step.record_->zz != clicked.record_->zz) continue;
         const std::string& place = step.record_->use_place;
-        return step.record_->inv_obj != COMPANION && smart_hint.IsOpen(*step.record_) &&
-               engine::Scene::input_area(*scene.find(place))
-                   .holds(scene.to_object(engine.pointer.place(), place));
-    });
+        const bool answers = scene.get(place, input) != 0 || scene.exists(EARLY + place);
+        if (answers && distance(step) < distance(*nearest) &&
+            engine::Scene::input_area(*scene.find(place)).holds(scene.to_object(at, place)))
+            nearest = &step;
+    }
+    return *nearest;
+}
+
+/// The companion is nobody's thing.
+bool Steps::carries_what_fits(const Step& step) const {
+    return step.record_->inv_obj != COMPANION && smart_hint.IsOpen(*step.record_);
 }
 
 // -- small games in zones

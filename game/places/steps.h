@@ -210,7 +210,8 @@ class Steps : public Place {
     void start(const Step& step, const std::string& item);
     void finish(const Step& step, const std::string& item);
     void refuse(const Step& step);
-    bool carries_what_fits(const Step& clicked) const;
+    const Step& wanted_here(const Step& clicked) const;
+    bool carries_what_fits(const Step& step) const;
 
     void press(void (Puzzle::*button)());
 

@@ -61,7 +61,9 @@ void Remarks::Reply(const std::string& remark, int variants) {
 }
 
 void Remarks::ReplyNeed(const std::string& need, bool carries) {
-    if (!carries) return Reply("need_" + need);
+    const bool asks_again = carries && told_ == need;
+    told_ = carries && !asks_again ? need : "";
+    if (!asks_again) return Reply("need_" + need);
     tell_console("need_" + need);
     Reply("have_it", 4);
 }

@@ -22,7 +22,7 @@ class Remarks : public Module {
     /// another room: there it would read as a verdict on other moves.
     void Reply(const std::string& remark, int variants = 1);
     void EndReply();
-    /// What a place needs, as "need_key"; who carries it hears no more than that he does.
+    /// What a place needs, as "need_key". Who carries it and asks again hears that he does.
     void ReplyNeed(const std::string& need, bool carries);
     /// "That does not work here."
     void WrongApply() { Reply("wrongapply", 4); }
@@ -32,6 +32,7 @@ class Remarks : public Module {
     int next_wording(const std::string& text, int variants, bool at_random);
 
     bool replying_ = false;
+    std::string told_; // the need that he has just heard of, with the thing in his pocket
 };
 
 } // namespace game

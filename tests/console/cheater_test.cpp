@@ -154,7 +154,10 @@ TEST_F(CheaterTest, lists_what_has_ended_for_whoever_fits_the_sounds) {
     EXPECT_EQ(text("txt_cheater_soundhelper_ActionsDone_2_1"), "clk_drawer");
     EXPECT_EQ(text("txt_cheater_soundhelper_UsePlace_3_1"), "use_key");
     level().remarks.ReplyNeed("coal", true);
-    EXPECT_EQ(text("txt_cheater_soundhelper_UsePlace_3_1"), "use_coal") << "he carries it";
+    level().remarks.ShowBbt("need_key");
+    level().remarks.ReplyNeed("coal", true);
+    EXPECT_EQ(text("txt_cheater_soundhelper_UsePlace_3_1"), "use_coal")
+        << "he only says that he carries it";
 }
 
 TEST_F(CheaterTest, a_command_is_looked_up_and_nothing_else_is_run) {

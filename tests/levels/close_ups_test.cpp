@@ -219,10 +219,10 @@ TEST_F(CloseUpsTest, the_hat_stirs_until_it_is_decorated) {
     };
     open("hatbase");
     EXPECT_TRUE(stirs());
-    EXPECT_TRUE(he_says("need_"));
-    level().interface.InventoryItemAdd("inv_feather"); // one of the three that fit
-    EXPECT_TRUE(stirs());
-    EXPECT_TRUE(he_says("have_it"));
+    EXPECT_TRUE(he_says("need_ruby"));
+    player.click(scene.place("gfx_hatbase_feather_zone"));
+    rest();
+    EXPECT_TRUE(he_says("need_feather")) << "each outline speaks for itself";
     use("use_ruby");
     rest();
     EXPECT_FALSE(stirs());

@@ -39,7 +39,7 @@ TEST_F(EllasHouseTest, the_moon_is_pulled_into_the_middle) {
     click_each("spr_tableext_ray_", {"2", "1", "3"});
     enter("rm_entrypointext", "zz_tableext");
     click("gfx_tableext_win_worktableext_zone");
-    click_each("spr_tableext_ray_", {"3", "5", "5"});
+    click_each("spr_tableext_ray_", {"5"});
     EXPECT_TRUE(won("worktableext"));
     EXPECT_TRUE(player.can_click("spr_tableext_matchesext"));
 }
@@ -101,7 +101,7 @@ TEST_F(EllasHouseTest, the_picture_on_the_balcony_door_is_pushed_together) {
     come_to("use_cubeext", "rm_seconfloorext", "zz_tobalconyext");
     EXPECT_FALSE(player.can_click("spr_tobalconyext_arrow_up_3"));
     click("gfx_tobalconyext_cubeext_zone");
-    EXPECT_TRUE(remark().starts_with("bbt_have_it")) << remark();
+    EXPECT_EQ(remark(), "bbt_need_cubeext");
     drag("inv_cubeext", "gfx_tobalconyext_cubeext_zone");
     click_each("spr_tobalconyext_arrow_", {"up_3", "left_3", "down_2"});
     enter("rm_seconfloorext", "zz_tobalconyext");

@@ -5,6 +5,7 @@
 #include "game/core/room.h"
 #include "game/core/tables.h"
 #include "game/core/whereabouts.h"
+#include "game/interface/guide_book.h"
 #include "game/rules/hint_table.h"
 #include "game/rules/ideas.h"
 #include "game/rules/progress.h"
@@ -210,6 +211,24 @@ TEST_P(EveryPlace, has_what_a_player_needs) {
         EXPECT_TRUE(!step.starts_with("use_") || game.engine.texts.has("bbt_need_" + place))
             << step << " has no answer";
     }
+}
+
+/// Whoever is stuck looks things up there, by the names that he sees.
+TEST_P(EveryPlace, is_in_the_guide_like_all_that_can_be_carried) {
+    std::string pages, steps;
+    const auto book = game::read_guide_book(game.engine.asset("assets/guide/book_en.xml"));
+    for (const auto& chapter : book.chapters)
+        for (const auto& page : chapter.pages) {
+            pages += page.place + '\n';
+            for (const std::string& step : page.to_do) steps += step + '\n';
+        }
+    const auto expect_in = [this](const std::string& text, const std::string& object) {
+        const std::string name = game.engine.texts["pop_" + object];
+        EXPECT_NE(text.find(name), text.npos) << "the guide does not tell of " << name;
+    };
+    for (const std::string& place : level().tables.room_names)
+        if (place.starts_with("rm_")) expect_in(pages, game::short_name(place));
+    for (const std::string& thing : scene.children("level_inv_hub")) expect_in(steps, thing);
 }
 
 /// "ext" stands in all names of the bonus chapter, and in no others.

@@ -72,21 +72,25 @@ TEST_F(RoomsTest, the_inventory_stays_away_while_a_film_leads_to_the_next_scene)
     }
 }
 
-TEST_F(RoomsTest, a_place_tells_what_it_wants_until_he_carries_it) {
+TEST_F(RoomsTest, a_place_tells_what_it_wants_and_then_that_he_carries_it) {
     const struct {
-        std::string next_step, use, remark;
-    } cases[] = {{"get_cake", "use_cake", "need_cake"},
-                 {"use_cake", "use_cake", "have_it"},
-                 {"use_elf_window", "use_elf_window", "need_elf_window"}, // Goody stands by
-                 {"get_lockpart4", "use_lockpart", "need_lockpart"}, // he has three of the four
-                 {"use_lockpart", "use_lockpart", "have_it"}};
-    for (const auto& [next_step, use, remark] : cases) {
+        std::string next_step, use, remark, asked_again;
+    } cases[] = {{"get_cake", "use_cake", "need_cake", "need_cake"},
+                 {"use_cake", "use_cake", "need_cake", "have_it"},
+                 // Goody stands by
+                 {"use_elf_window", "use_elf_window", "need_elf_window", "need_elf_window"},
+                 // he has three of the four
+                 {"get_lockpart4", "use_lockpart", "need_lockpart", "need_lockpart"},
+                 {"use_lockpart", "use_lockpart", "need_lockpart", "have_it"}};
+    for (const auto& [next_step, use, remark, asked_again] : cases) {
         SCOPED_TRACE(next_step);
         come_to(next_step, record(use).room, record(use).zz);
-        player.click(record(use).use_place);
-        rest();
-        const std::string said = scene.get("txt_int_blackbartext", Words::text);
-        EXPECT_TRUE(said.starts_with("bbt_" + remark)) << said;
+        for (const std::string& answer : {remark, asked_again, remark}) {
+            player.click(record(use).use_place);
+            rest();
+            const std::string said = scene.get("txt_int_blackbartext", Words::text);
+            EXPECT_TRUE(said.starts_with("bbt_" + answer)) << said;
+        }
         EXPECT_EQ(game.engine.cursors.current(), CURSOR_USE) << "he sees that it answers";
         EXPECT_TRUE(player.can_click("obj_int_frame_subroom_button"));
     }

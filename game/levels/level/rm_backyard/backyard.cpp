@@ -186,14 +186,15 @@ void RmBackyard::snow_path() {
     step("get_ball1").ends(remove({"spr_snowpath_ball_tr"}));
 
     const std::string map = "spr_snowpath_map_mini", shadow = "spr_snowpath_map_sh";
+    const Objects mapped = {"obj_backyard_bbt_mapped_path", "obj_snowpath_bbt_mapped_path"};
     step("use_map")
         .begins(reveal({map, shadow}))
         .acts({together({fade(map, 0, 1, 0.5, "aud_use_map_backyard"), fade(shadow, 0, 1, 0.5)})})
-        .ends(reveal({"spr_backyard_map"}));
+        .ends(reveal({"spr_backyard_map"}), remove({"obj_snowpath_bbt_drift"}), show(mapped));
     puzzle("snowpath", snow_path_,
            {.needs = {"use_map"}, .opens = Puzzle::Opens::on_click, .own_win_sound = true})
         .acts({wait(0.5)})
-        .ends(remove({"spr_backyard_drift", "obj_snowpath_bbt_drift"}))
+        .ends(remove({"spr_backyard_drift"}), remove(mapped))
         .opens(open_ways({"grm_backyard_chapel"}, "backyard_drifted_path"),
                glow("grm_backyard_chapel"));
 }

@@ -117,7 +117,7 @@ void RmBedroom::drawings() {
         .plays(sheets, "sketch3", rustle)
         .ends(remove({sheets}), swap("spr_bedroom_paper1", "spr_bedroom_paper"))
         .opens(show({"spr_drawings_sketch"}));
-    step("get_sketch").ends(remove({"spr_bedroom_paper"}));
+    step("get_sketch").ends(remove({"spr_bedroom_paper"}), show({"obj_drawings_bbt_board"}));
 }
 
 const bool known = Modules::at<RmBedroom>("assets/levels/level/rm_bedroom/mod_bedroom");

@@ -175,7 +175,8 @@ void RmEntrypoint::courier_case() {
                                                     {.film = "vid_entrypoint_vid_flashback_3",
                                                      .voice = "aud_flashback_3_voc",
                                                      .sound = "aud_flashback_2"}}})})
-        .ends(pose(papers, "end_document1", 0), show({"spr_case_note_small"}),
+        .ends(pose(papers, "end_document1", 0),
+              show({"spr_case_note_small", "obj_case_bbt_papers"}),
               remove({"obj_case_bbt_papers_first"}))
         .opens(show({"spr_case_paper", "gfx_case_clk_cakepaper_zone",
                      "gfx_case_giftknife_case_zone", "gfx_case_monogram_zone"}))
@@ -400,7 +401,9 @@ void RmEntrypoint::snowman() {
               reveal({"spr_entrypoint_tr_paperdove", "spr_entrypoint_tr_button"}),
               remove({"obj_snowman_bbt_other_hand"}))
         .opens(show({"spr_snowman_paperdove"}));
-    step("get_paperdove").ends(pose(right, "arm_r1", 0), remove({"spr_entrypoint_tr_paperdove"}));
+    step("get_paperdove")
+        .ends(pose(right, "arm_r1", 0), remove({"spr_entrypoint_tr_paperdove"}),
+              show({"obj_snowman_bbt_dressed"}));
 }
 
 const bool known = Modules::at<RmEntrypoint>("assets/levels/level/rm_entrypoint/mod_entrypoint");

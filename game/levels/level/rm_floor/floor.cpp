@@ -100,8 +100,10 @@ void RmFloor::toy_theatre() {
     };
     place(both[0], "use_house", "house");
     place(both[1], "use_kid", "boy");
-    step("get_casketpart3");
-    step("get_drumstick");
+    const Change both_taken =
+        when({"get_casketpart3", "get_drumstick"}, {show({"obj_commode_bbt_stage"})});
+    step("get_casketpart3").ends(both_taken);
+    step("get_drumstick").ends(both_taken);
 }
 
 void RmFloor::drawer() {

@@ -62,7 +62,7 @@ void RmHall::fir_tree() {
     step("use_lighter")
         .plays("anm_hall_anim_fire_on", "fire_on", "aud_lighter")
         .ends(loop("anm_hall_anim_fire_on", "static_tree_light"),
-              show({"fx_hall_sparks_light_on_fx"}))
+              reveal({"fx_hall_sparks_light_on_fx"}))
         .opens(show({"gho_hall_underfirtreeho"}))
         .then(tip("hosparkles"));
     after("win_underfirtreeho", hide({"gho_hall_underfirtreeho"}));

@@ -55,8 +55,10 @@ void RmJewelryshop::showcase() {
               remove({"obj_jewelryshowcase_bbt_jewelryshowcase_clasp"}),
               swap("spr_jewelryshop_glass", "spr_jewelryshop_open_showacse"))
         .opens(enable(behind_glass));
-    step("get_clasp").ends(remove({"spr_jewelryshop_buckles"}));
-    step("get_specs").ends(remove({"spr_jewelryshop_glasses"}));
+    const Change both_taken =
+        when({"get_clasp", "get_specs"}, {show({"obj_jewelryshowcase_bbt_cushions"})});
+    step("get_clasp").ends(remove({"spr_jewelryshop_buckles"}), both_taken);
+    step("get_specs").ends(remove({"spr_jewelryshop_glasses"}), both_taken);
 }
 
 void RmJewelryshop::jewel_wall() {

@@ -23,6 +23,7 @@ class RmNewhall : public Steps {
         coffee_table();
         balcony();
         back_door();
+        portrait();
     }
     void PreOpen() override { sound.SoundEnv("aud_newhall_env"); }
 
@@ -34,6 +35,7 @@ class RmNewhall : public Steps {
     void coffee_table();
     void balcony();
     void back_door();
+    void portrait();
 
     ThreeHeads heads_{*this};
     LidOfStars stars_{*this};
@@ -129,8 +131,10 @@ void RmNewhall::first_letter() {
     step("clk_newfireplace2")
         .plays(SHELF, "push_book", "aud_clk_newfireplace1_newhall")
         .acts({mark({"clk_newfireplace1"})})
-        .ends(set(REMINDER, input, 0), remove({"spr_newhall_cover_shelf", "spr_newhall_book_left",
-                                               "spr_newhall_book_right"}))
+        .ends(
+            set(REMINDER, input, 0),
+            remove({"spr_newhall_cover_shelf", "spr_newhall_book_left", "spr_newhall_book_right"}),
+            show({"obj_newfireplace_bbt_hiding_place"}))
         .opens(enable({"spr_newfireplace_abigailletter1"}));
 
     step("get_abigailletter1").left_open().leads_to({"clk_flashback31"});
@@ -212,6 +216,11 @@ void RmNewhall::back_door() {
         .acts({close_zone()})
         .plays("anm_newhall_anim_door_backyard", "open_backyard")
         .opens(show({"grm_newhall_backyard"}), glow("grm_newhall_backyard"));
+}
+
+/// Whom it shows the hero says only when Jack himself knows it.
+void RmNewhall::portrait() {
+    after("dlg_chapel_jack31", remove({"obj_newhall_bbt_boy"}), show({"obj_newhall_bbt_jack"}));
 }
 
 const bool known = Modules::at<RmNewhall>("assets/levels/level/rm_newhall/mod_newhall");

@@ -108,7 +108,8 @@ void RmRiver::fish(const std::string& number, const std::string& catches, const 
         .opens(show({"gfx_icehole_" + click + "_zone"}));
     step(click)
         .plays(hole, pulled, "aud_put_on_the_snow")
-        .ends(pose(hole, next, 0), reveal({hole + "_" + catches, "spr_river_" + catches}))
+        .ends(pose(hole, next, 0), reveal({hole + "_" + catches, "spr_river_" + catches}),
+              show({"obj_icehole_bbt_" + catches}))
         .opens(give("inv_linedmagnet"), show({"gfx_icehole_linedmagnet_icehole" +
                                               std::to_string(std::stoi(number) + 1) + "_zone"}))
         .then([this] {

@@ -132,7 +132,8 @@ void RmSecondfloor::figurines() {
         .plays("anm_floorshelfs_anm_shelf_click_box", "open_box", "aud_open_santas_box")
         .ends(pose(sample, "mmg_sample_end"), pose("spr_secondfloor_sample", "mmg_sample_end"),
               swap("spr_secondfloor_shelf_box_close", "spr_secondfloor_shelf_box_open"),
-              reveal({"spr_secondfloor_bulb", "spr_secondfloor_apron"}))
+              reveal({"spr_secondfloor_bulb", "spr_secondfloor_apron"}),
+              show({"obj_floorshelfs_bbt_figures"}))
         .opens(
             enable({"spr_floorshelfs_bulb", "spr_floorshelfs_apron", "gfx_floorshelfs_hoof_zone"}));
     step("get_bulb");
@@ -141,9 +142,9 @@ void RmSecondfloor::figurines() {
     step("use_hoof")
         .plays("anm_floorshelfs_anm_shelf_use_hoof", "use_hoof", "aud_use_hoof_floorshelfs")
         .ends(swap("spr_secondfloor_hand", "spr_secondfloor_hand_open"),
-              remove({"obj_floorshelfs_bbt_hand"}))
+              remove({"obj_floorshelfs_bbt_hand"}), show({"obj_floorshelfs_bbt_reindeer"}))
         .opens(show({"spr_floorshelfs_loupe"}));
-    step("get_loupe");
+    step("get_loupe").ends(show({"obj_floorshelfs_bbt_open_hand"}));
 }
 
 void RmSecondfloor::dressing_room_door() {
@@ -211,8 +212,10 @@ void RmSecondfloor::telephone_table() {
               reveal({"spr_secondfloor_pliers", "spr_secondfloor_hatbase"}))
         .opens(show({"spr_phonetable_pliers", "spr_phonetable_hatbase"}))
         .then(free_the_finger);
-    step("get_pliers");
-    step("get_hatbase");
+    const Change both_taken =
+        when({"get_pliers", "get_hatbase"}, {show({"obj_phonetable_bbt_suitcase"})});
+    step("get_pliers").ends(both_taken);
+    step("get_hatbase").ends(both_taken);
 }
 
 const bool known = Modules::at<RmSecondfloor>("assets/levels/level/rm_secondfloor/mod_secondfloor");

@@ -140,12 +140,12 @@ void RmShop::reindeer() {
     step("get_amuletelf2").opens(alone).then([this] { sound.SoundSfx("aud_get_amuletelf2"); });
     step("use_stickymass")
         .plays("anm_brokenstatue_anm2_stickymass", "stickymass", "aud_sticky_mass")
-        .ends(reveal({"spr_shop_stickymass", "spr_shop_cracks_glued"}))
+        .ends(show({"spr_shop_stickymass"}), reveal({"spr_shop_cracks_glued"}))
         .opens(ready, alone)
         .then(go_there);
     step("use_paints")
         .plays("anm_brokenstatue_anm2_paints", "colors", "aud_paints")
-        .ends(reveal({"spr_shop_paints"}))
+        .ends(show({"spr_shop_paints"}))
         .opens(ready, alone)
         .then(go_there);
     after("win_statuemg", hide({"gmg_shop_statuemg"}), remove({"obj_shop_michael_fig_broken"}),
@@ -191,7 +191,8 @@ void RmShop::showcase() {
             .sound_out = "aud_paperzoom_out"})
         .acts({hear("aud_win_showcase"), wait(0.5)})
         .plays(box, "win_mmg")
-        .ends(remove(in_room), reveal({"spr_shop_open_box_tr", "spr_shop_knighthelm_tr"}))
+        .ends(remove(in_room), reveal({"spr_shop_open_box_tr", "spr_shop_knighthelm_tr"}),
+              show({"obj_showcase_bbt_dancers"}))
         .opens(show({"spr_showcase_knighthelm"}));
     step("get_knighthelm").ends(pose(box, "end_mmg", 0), remove({"spr_shop_knighthelm_tr"}));
 }
