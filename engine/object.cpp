@@ -16,6 +16,9 @@ constexpr auto DEFAULTS = [] {
                                color_b, realdrag, text_r, text_g, text_b})
         numbers[index(one)] = 1;
     numbers[index(font_size)] = 20;
+    numbers[index(outline_r)] = 0.17; // ink
+    numbers[index(outline_g)] = 0.13;
+    numbers[index(outline_b)] = 0.27;
     return numbers;
 }();
 

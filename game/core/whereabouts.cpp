@@ -110,7 +110,7 @@ void Whereabouts::go() {
     hint_highlight.DeleteHintFx();
     interface.DialogHintHide();
     if (to.starts_with("mg_"))
-        interface.BBTHide(); // a game needs the whole picture
+        interface.ClearView();
     else
         remarks.EndReply();
     room.Switch(to);

@@ -172,6 +172,7 @@ class Interface : public Module {
     void BBTHide();
     void BBTTakeBack(const std::string& text_id); // it is no longer true
     void BBTHideLipSink(const std::string& zone); // who speaks in it goes with the zone
+    void ClearView(); // a story or a game needs the whole picture: the remark and a new task go
     void DialogShow(const std::string& text_id, Vec at = {512, 384});
     void DialogShowBelow(const std::string& text_id); // clear of what it speaks of
     void DialogHide();

@@ -7,6 +7,7 @@
 #include "game/interface/int_dialog_hint.h"
 #include "game/interface/int_dialog_ho.h"
 #include "game/interface/int_dialog_story.h"
+#include "game/interface/int_dialog_task.h"
 #include "game/interface/int_dialog_video.h"
 #include "game/interface/int_frame_subroom.h"
 #include "game/interface/int_map.h"
@@ -114,6 +115,11 @@ void Interface::BBTHideLipSink(const std::string& zone) {
     ask(&IntBlackBarText::HideLipSink, zone);
 }
 
+void Interface::ClearView() {
+    BBTHide();
+    ask(&IntDialogTask::Hide);
+}
+
 void Interface::DialogShow(const std::string& text_id, Vec at) {
     ask(&IntDialog::Show, text_id, at);
 }
@@ -144,7 +150,7 @@ void Interface::DialogVideoShow(const std::string& video, bool block_input, Acti
                                 double skip_delay) {
     if (!find<IntDialogVideo>()) return;
     WidgetSetInput(InterfaceWidget_Inventory, false);
-    BBTHide();
+    ClearView();
     ask(&IntDialogVideo::Show, video, block_input, std::move(skip), skip_delay);
 }
 

@@ -24,7 +24,7 @@ void CharacterDialog::Start(Conversation conversation) {
     place_ = short_name(room.GetCurrent());
     picture_ = "dlg_" + place_ + "_" + talk_.dialog;
 
-    interface.BBTHide();
+    interface.ClearView();
     interface.HudSetVisible(false);
     VolumeFadingOn();
     for (const Phrase& phrase : talk_.phrases) scene.set(lips(phrase), alp, 0);

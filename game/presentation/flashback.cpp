@@ -15,7 +15,7 @@ void Flashback::FlashbackShow(Memory memory) {
     memory_ = std::move(memory);
     place_ = short_name(room.GetCurrent());
     film_over_ = false;
-    interface.BBTHide();
+    interface.ClearView();
     scene.set(memory_.root, pos_z, -1000);
     scene.attach(memory_.root, InterfaceWidget_DialogStory);
     for (const Memory::Picture& picture : memory_.pictures)

@@ -52,7 +52,10 @@ class ParlourTest : public HouseTest {
 TEST_F(ParlourTest, a_conversation_is_clicked_through) {
     int rings = 0;
     level().events.AddSubscriber("get_ring", [&] { ++rings; });
+    level().interface.SetTask("leveltask_1");
+    player.wait(1);
     begin("dlg_parlour_family");
+    EXPECT_EQ(scene.get("obj_int_dialog_task", game::alp), 0) << "it makes way for who speaks";
     EXPECT_EQ(words("txt_int_dialog_character"), "str_parlour_family_1");
     EXPECT_TRUE(hears("aud_rose_1_voc") || seen("vid_parlour_vid_rose_1_voc"));
     EXPECT_TRUE(seen("spr_parlour_family_voc_tom"));
