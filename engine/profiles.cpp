@@ -21,6 +21,12 @@ Value read_field(const fs::path& file, const char* field) {
     return content && content->is_object() ? content->value(field, Value()) : Value();
 }
 
+/// One that no file ever had: another drive may lie there by now, with others' files.
+std::string new_file_name() {
+    const auto now = std::chrono::system_clock::now().time_since_epoch();
+    return "profile-" + std::to_string(now.count()) + ".json";
+}
+
 } // namespace
 
 Profiles::Profiles(fs::path folder, Bus& bus, Journal& journal)
@@ -119,17 +125,13 @@ fs::path Profiles::begin_anew() {
 }
 
 bool Profiles::save() {
-    write_others();
-    if (!write_state()) return false;
+    written();
+    saved_ = Value(); // another drive may lie there by now
+    write_changes();
+    const bool done = written();
+    if (!owner_of_state()) return false;
     journal_.write("save", current_);
-    return written() && told(write_list());
-}
-
-bool Profiles::write_list() const {
-    Value list{{"current", current_}, {"profiles", Value::array()}};
-    for (const Profile& profile : list_)
-        list["profiles"].push_back({{"name", profile.name}, {"file", profile.file}});
-    return write_safely(folder_ / LIST, list);
+    return done;
 }
 
 bool Profiles::has_unsaved() const {
@@ -139,11 +141,9 @@ bool Profiles::has_unsaved() const {
 }
 
 void Profiles::save_changes() {
-    using namespace std::chrono_literals;
-    if (writing_.valid() && writing_.wait_for(0s) == std::future_status::timeout) return;
+    if (is_busy(writing_)) return;
     written();
-    write_others();
-    if (state != saved_) write_state();
+    write_changes();
 }
 
 void Profiles::carry_over() {
@@ -161,55 +161,47 @@ void Profiles::leave_state() {
     if (Profile* profile = owner_of_state()) profile->left = state;
 }
 
-bool Profiles::write_state() {
-    Profile* profile = owner_of_state();
-    if (!profile) return false;
-    write(*profile, state);
-    saved_ = state;
-    return true;
-}
-
-/// The disk may have been full when they left.
-void Profiles::write_others() {
-    for (Profile& profile : list_) {
-        if (profile.name == current_ || profile.left.is_null()) continue;
-        write(profile, profile.left);
-        if (writing_.get()) profile.left = Value();
+void Profiles::write_changes() {
+    std::vector<Write> writes;
+    const auto add = [&](Profile& profile, const Value& state, const std::string& left_by) {
+        if (profile.file.empty()) profile.file = new_file_name();
+        const Value content{{"name", profile.name}, {"state", state}};
+        writes.push_back({profile.file, content, left_by});
+    };
+    for (Profile& profile : list_)
+        if (profile.name != current_ && !profile.left.is_null())
+            add(profile, profile.left, profile.name);
+    if (Profile* owner = owner_of_state(); owner && state != saved_) {
+        add(*owner, saved_ = state, "");
+        Value list{{"current", current_}, {"profiles", Value::array()}};
+        for (const Profile& profile : list_)
+            list["profiles"].push_back({{"name", profile.name}, {"file", profile.file}});
+        writes.push_back({LIST, std::move(list)});
     }
+    if (writes.empty()) return;
+    writing_ = std::async([folder = folder_, writes = std::move(writes)]() mutable {
+        for (Write& write : writes) write.done = write_safely(folder / write.file, write.content);
+        return writes;
+    });
 }
 
-void Profiles::write(Profile& profile, const Value& content) {
-    written();
-    Value whole{{"name", profile.name}, {"state", content}};
-    if (profile.file.empty()) {
-        std::promise<bool> done;
-        done.set_value(create_file(profile, whole));
-        writing_ = done.get_future();
-    } else {
-        writing_ = std::async([file = folder_ / profile.file, whole = std::move(whole)] {
-            return write_safely(file, whole);
-        });
-    }
-}
-
-/// Under a name that no file ever had: another drive may lie there by now, with others' files.
-bool Profiles::create_file(Profile& profile, const Value& content) {
-    const auto now = std::chrono::system_clock::now().time_since_epoch();
-    const std::string file = "profile-" + std::to_string(now.count()) + ".json";
-    if (!write_new(folder_ / file, text_of(content))) return false;
-    profile.file = file;
-    return write_list();
-}
-
-/// Waits for the last write; one that has failed is tried again.
+/// Waits for the last writes. What has failed is tried again.
 bool Profiles::written() {
     if (!writing_.valid()) return true;
-    const bool done = told(writing_.get());
-    if (done)
+    bool saved = true;
+    for (const Write& write : writing_.get()) {
+        if (write.left_by.empty()) {
+            saved &= write.done;
+            continue;
+        }
+        Value& left = find(write.left_by)->left;
+        if (write.done && left == write.content["state"]) left = Value(); // he has not played since
+    }
+    if (saved)
         failure_told.reset();
     else
         saved_ = Value();
-    return done;
+    return told(saved);
 }
 
 bool Profiles::told(bool done) {

@@ -45,8 +45,8 @@ class Profiles {
     /// List, current name and state, or nothing of it where nobody plays; and what others have left
     /// that the disk refused. False where his own state is not saved: what was before then stands.
     bool save();
-    /// Writes the state if it has changed, while the game goes on: a busy disk takes its time. What
-    /// others have left is written, too, as soon as the disk takes it.
+    /// Begins to write what has changed, and leaves a busy disk its time: the game goes on. What
+    /// others have left is tried again and again, until the disk takes it.
     void save_changes();
     /// Saves the state as it is now, and keeps it so that the next load returns just that.
     void carry_over();
@@ -63,18 +63,21 @@ class Profiles {
 
   private:
     struct Profile {
-        std::string name, file = {}; // no file before the first save that succeeds
+        std::string name, file = {}; // no file before the first save
         bool known = true;           // what its file holds: only then it is replaced
         Value left = {};             // if there is one, the next load returns just that
+    };
+    /// A file on its way to the disk.
+    struct Write {
+        std::string file;
+        Value content;
+        std::string left_by = {}; // who played before; "" for whoever plays
+        bool done = false;
     };
     Profile* find(const std::string& name);
     Profile* owner_of_state();
     void leave_state();
-    void write(Profile& profile, const Value& content);
-    bool create_file(Profile& profile, const Value& content);
-    bool write_list() const;
-    void write_others();
-    bool write_state();
+    void write_changes();
     bool written();
     bool told(bool done);
 
@@ -85,7 +88,7 @@ class Profiles {
     std::string current_;
     bool closed_ = false;
     Value saved_;
-    std::future<bool> writing_;
+    std::future<std::vector<Write>> writing_;
 };
 
 } // namespace engine

@@ -4,8 +4,10 @@
 
 #include "engine/value.h"
 
+#include <chrono>
 #include <filesystem>
 #include <functional>
+#include <future>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -17,6 +19,13 @@ std::string text_of(const Value& content);
 
 /// False where the disk is full or the folder cannot be written; the old file then stands.
 bool write_safely(const std::filesystem::path& file, const Value& content);
+
+/// What writes beside the game, since a busy disk takes its time, has not come to its end.
+template<class Result>
+bool is_busy(const std::future<Result>& writing) {
+    return writing.valid() &&
+           writing.wait_for(std::chrono::seconds(0)) == std::future_status::timeout;
+}
 
 /// Nothing is overwritten, and no link followed; false leaves nothing behind.
 bool write_new(const std::filesystem::path& file, std::string_view content);

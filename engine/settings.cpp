@@ -49,16 +49,33 @@ void Settings::set(Setting setting, double value) {
 }
 
 bool Settings::save() {
-    if (chosen_ == saved_) return true;
+    written();
+    write_changes();
+    return written();
+}
+
+void Settings::save_changes() {
+    if (is_busy(writing_)) return;
+    written();
+    write_changes();
+}
+
+void Settings::write_changes() {
+    if (chosen_ == saved_) return;
     Value content = Value::object();
     for (std::size_t i = 0; i < NAMES.size(); ++i) content[std::string(NAMES[i])] = chosen_[i];
-    if (unread_ || !write_safely(file_, content)) {
-        journal_.trace_once(
-            "cannot save the settings: is the disk full, or file or folder closed?");
-        return false;
-    }
+    writing_ = std::async([file = file_, content = std::move(content), unread = unread_] {
+        return !unread && write_safely(file, content);
+    });
     saved_ = chosen_;
-    return true;
+}
+
+/// Waits for the last write. What has failed is tried again.
+bool Settings::written() {
+    if (!writing_.valid() || writing_.get()) return true;
+    journal_.trace_once("cannot save the settings: is the disk full, or file or folder closed?");
+    saved_.reset();
+    return false;
 }
 
 } // namespace engine

@@ -7,6 +7,8 @@
 #include <array>
 #include <filesystem>
 #include <functional>
+#include <future>
+#include <optional>
 
 namespace engine {
 
@@ -41,20 +43,27 @@ class Settings {
     void set(Setting setting, double value);
     /// Off in this run; the next may have another screen.
     void refuse(Setting mode) { values_[static_cast<std::size_t>(mode)] = 0; }
-    /// Writes what has changed.
+    /// Writes what has changed; false where the disk refuses it.
     bool save();
+    /// Begins to write it, and leaves a busy disk its time.
+    void save_changes();
 
     /// Puts a screen mode or another look into force; false where the screen cannot do it.
     std::function<bool(Setting, double)> apply;
 
   private:
+    void write_changes();
+    bool written();
+
     std::filesystem::path file_;
     bool unread_; // the file may be whole, and is not replaced
     Sounds& sounds_;
     Bus& bus_;
     Journal& journal_;
     std::array<double, static_cast<std::size_t>(Setting::count)> values_{1, 1, 1, 1, 1, 0, 1, 0, 0};
-    decltype(values_) chosen_, saved_; // by the player, and what the file holds of it
+    decltype(values_) chosen_;               // by the player
+    std::optional<decltype(values_)> saved_; // what the file holds of it, as far as that is known
+    std::future<bool> writing_;
 };
 
 } // namespace engine

@@ -3,6 +3,7 @@
 #include "tests/engine/engine_fixture.h"
 #include "tests/player_file.h"
 
+#include <atomic>
 #include <chrono>
 #include <optional>
 #include <stdexcept>
@@ -106,11 +107,14 @@ TEST_F(LevelsTest, however_the_program_ends_it_costs_no_more_than_a_moment) {
     engine.profiles.state["steps"] = 1;
     engine.settings.set(Setting::voice, 0.5);
     engine.advance(1);
-    engine.profiles.load(); // it waits for what is still being written
-    Engine later(engine.folders);
-    EXPECT_TRUE(later.profiles.load());
-    EXPECT_EQ(later.profiles.state["steps"], 1);
-    EXPECT_EQ(later.settings[Setting::voice], 0.5);
+    const auto is_saved = [this] {
+        Engine later(engine.folders);
+        return later.profiles.load() && later.profiles.state["steps"] == 1 &&
+               later.settings[Setting::voice] == 0.5;
+    };
+    for (int tries = 0; tries < 500 && !is_saved(); ++tries)
+        std::this_thread::sleep_for(std::chrono::milliseconds(10)); // it is written beside the game
+    EXPECT_TRUE(is_saved());
     engine.profiles.state["steps"] = 2;
     engine.to_background();
     engine.profiles.state["steps"] = 3;
@@ -136,6 +140,35 @@ TEST_F(LevelsTest, in_the_background_nothing_is_left_to_save_however_slow_the_di
     Engine later(engine.folders);
     EXPECT_TRUE(later.profiles.load());
     EXPECT_EQ(later.profiles.state["steps"], 2);
+}
+
+TEST_F(LevelsTest, a_slow_disk_holds_up_nobody) {
+    engine.profiles.add("Ann");
+    engine.profiles.make_current("Ann");
+    engine.profiles.state["steps"] = 0;
+    engine.profiles.save();
+    const auto state = player_file(engine.folders.player).string() + ".new";
+    const auto settings = engine.folders.player / "settings.json.new";
+    std::filesystem::create_directory(state); // at first the disk is full
+    engine.profiles.state["steps"] = 1;
+    engine.profiles.add("Bob");
+    engine.profiles.make_current("Bob");
+    engine.profiles.state["steps"] = 2;
+    engine.profiles.save();
+    std::filesystem::remove(state);
+    engine.settings.set(Setting::voice, 0.5);
+    for (const auto& file : {state, settings.string()})
+        ASSERT_EQ(mkfifo(file.c_str(), 0600), 0); // whoever writes there waits for the reader
+    std::atomic<bool> has_answered = false;
+    const std::jthread disk([&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(200));
+        has_answered = true;
+        for (const auto& file : {state, settings.string()}) std::ifstream(file).get();
+    });
+    engine.advance(3);
+    EXPECT_FALSE(has_answered);
+    engine.profiles.save();
+    EXPECT_FALSE(engine.profiles.has_unsaved());
 }
 
 TEST_F(LevelsTest, a_screenshot_is_answered_in_a_later_update) {
