@@ -81,7 +81,7 @@ void Engine::step() {
     // However the game ends, it costs the player no more than the step that he was making.
     if (now_ % SECOND == 0) {
         profiles.save_changes();
-        settings.save();
+        settings.save_changes();
     }
 }
 
@@ -91,26 +91,32 @@ void Engine::mouse_move(Vec to) {
     turn([&] { pointer.move(to); });
 }
 
-/// Many players double-click whatever they see, and mean one click. By the second press the thing
-/// may be gone, and what lay below it would answer.
-bool Engine::ends_double_click(Vec at) const {
-    constexpr Moment QUICK = SECOND / 4;
-    constexpr double STILL = 4;
-    return now_ - pressed_ < QUICK && distance(at, pressed_at_) <= STILL;
+void Engine::mouse_down(Vec at) {
+    turn([&] {
+        if (press(at, clock())) bus.send(message::MOUSE_DOWN);
+    });
 }
 
-void Engine::mouse_down(Vec at) {
-    if (ends_double_click(at)) return pointer.hold();
+/// Many players double-click whatever they see, and mean one click. By the second press the thing
+/// may be gone, and what lay below it would answer.
+bool Engine::ends_double_click(Vec at, double moment) const {
+    constexpr double QUICK = 0.25, STILL = 4;
+    return moment - pressed_ < QUICK && distance(at, pressed_at_) <= STILL;
+}
+
+bool Engine::press(Vec at, double moment) {
+    if (ends_double_click(at, moment)) {
+        pointer.hold();
+        return false;
+    }
     const Object* under = pointer.hit(at);
     const bool each_counts = under && under->is(repeats);
-    turn([&] {
-        pointer.press(at);
-        bus.send(message::MOUSE_DOWN);
-    });
+    pointer.press(at);
     const Object* carried = scene.find(pointer.dragged());
     // Whoever drags a thing may have clicked on it a moment before.
-    pressed_ = each_counts || (carried && carried->is(realdrag)) ? -SECOND : now_;
+    pressed_ = each_counts || (carried && carried->is(realdrag)) ? NEVER : moment;
     pressed_at_ = at;
+    return true;
 }
 
 void Engine::mouse_up(Vec at) {

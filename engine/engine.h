@@ -92,6 +92,9 @@ class Engine {
 
     void mouse_move(Vec to);
     void mouse_down(Vec at);
+    /// What he did at that moment, and had to wait for. False for the second half of a double click,
+    /// which does nothing.
+    bool press(Vec at, double moment);
     void mouse_up(Vec at);
     void mouse_leave();
     void key(int code); // a character, or one of the codes below
@@ -122,12 +125,13 @@ class Engine {
     template<class Work>
     void turn(Work work);
     void step();
-    bool ends_double_click(Vec at) const;
+    bool ends_double_click(Vec at, double moment) const;
     void erase_last(const Object& edit);
     std::string unmark(const Object& edit);
     void run_level(const LevelStart& start);
 
-    Moment pressed_ = -SECOND; // when the player last did, unless each press counts there
+    static constexpr double NEVER = -1;
+    double pressed_ = NEVER; // when the player last did, unless each press counts there
     Vec pressed_at_;
     double time_scale_ = 1;
     double unspent_ = 0;

@@ -60,17 +60,19 @@ void KeptPresses::make_next() {
         const Press press = kept_.front();
         kept_.pop_front();
         make(press);
-        for (Press& next : kept_) next.time = engine.clock(); // it waits for another move now
+        made_ = engine.clock(); // what is still kept waits for another move now
         make_next();
     });
 }
 
 void KeptPresses::make(const Press& press) {
     constexpr double STILL = 8; // nobody's hand is, as he clicks
-    // Later nobody expects it any more. But who asks for a hint has nothing else to do.
-    const bool for_hint = std::ranges::count(press.meant, "obj_int_button_hint_button") > 0;
-    const double patience = for_hint ? 5 : 2;
-    if (engine.clock() - press.time > patience || press.where != whereabouts.GetNearest()) return;
+    // Later nobody expects it any more. But a button still means the same.
+    const bool is_button = std::ranges::any_of(press.meant, [](const std::string& each) {
+        return each.find("_int_button_") != each.npos;
+    });
+    const double waited = engine.clock() - std::max(press.time, made_);
+    if (waited > (is_button ? 5 : 2) || press.where != whereabouts.GetNearest()) return;
     if (!press.held.empty() && press.held != engine.pointer.dragged()) return;
     Vec at = press.at;
     for (const std::string& item : press.meant)
@@ -79,7 +81,7 @@ void KeptPresses::make(const Press& press) {
     const engine::Object* under = engine.pointer.hit(at);
     if (!under || std::ranges::count(press.meant, under->name) == 0) return;
     const Vec now = engine.pointer.place();
-    engine.pointer.press(at); // it counted as he pressed
+    engine.press(at, press.time);
     if (press.release)
         engine.mouse_up(distance(press.at, *press.release) < STILL ? at : *press.release);
     engine.mouse_move(now);

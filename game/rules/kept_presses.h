@@ -35,6 +35,7 @@ class KeptPresses : Services {
 
     std::string layer_;
     std::deque<Press> kept_;
+    double made_ = 0; // when the last one was
 };
 
 } // namespace game

@@ -2,6 +2,7 @@
 #include "game/core/room.h"
 #include "game/interface/interface.h"
 #include "game/rules/hint_table.h"
+#include "game/rules/locks.h"
 #include "tests/house/main_chapter.h"
 
 namespace {
@@ -72,6 +73,28 @@ TEST_F(InAHurry, what_was_pressed_before_a_way_is_not_pressed_behind_it) {
     while (level().room.GetCurrent() != "mg_labyrinth") make(menu, menu);
     rest();
     EXPECT_TRUE(player.can_click("spr_labyrinth_play"));
+}
+
+TEST_F(InAHurry, a_double_click_counts_once_though_he_has_to_wait) {
+    come_to("win_labyrinth", "mg_labyrinth");
+    const engine::Vec turn = scene.place("spr_labyrinth_arrow1");
+    level().locks.Lock(1);
+    for (int click = 0; click < 2; ++click) make(turn, turn);
+    level().locks.Lock(0);
+    make(turn, turn);
+    rest();
+    EXPECT_EQ(level().progress.get("win_labyrinth", "state").size(), 1u);
+}
+
+TEST_F(InAHurry, a_button_is_pressed_however_long_he_has_to_wait) {
+    come_to("get_cake", "rm_entrypoint");
+    const engine::Vec menu = scene.place("obj_int_button_menu");
+    level().locks.Lock(1);
+    make(menu, menu);
+    player.wait(4.5);
+    level().locks.Lock(0);
+    rest();
+    EXPECT_TRUE(player.can_click("dialog_options_button_left"));
 }
 
 TEST_F(InAHurry, three_things_are_eaten_though_he_holds_the_third_as_their_turn_comes) {
