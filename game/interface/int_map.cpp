@@ -15,6 +15,7 @@
 #include "game/rules/zones.h"
 
 #include <algorithm>
+#include <stdexcept>
 #include <utility>
 
 namespace game {
@@ -75,9 +76,10 @@ void IntMap::make_markers(const std::string& room) {
 // -- open and closed
 
 void IntMap::Show() {
-    if (std::exchange(is_in_map_, true)) return;
+    if (is_in_map_) return;
     interface.ComplexInvHide();
     UpdateMap();
+    is_in_map_ = true;
     sound.SoundSfx("aud_map_open");
     fade_in(ANIM_TIME, [this] {
         ShowNewLocations();
@@ -107,7 +109,9 @@ std::string IntMap::players_room() const {
 
 std::string IntMap::page() const {
     const std::string found = scene.parent(picture(players_room()));
-    return found.empty() ? scene.children(PAGES).front() : found;
+    const auto pages = scene.children(PAGES);
+    if (pages.empty()) throw std::runtime_error("the map has no page");
+    return found.empty() ? pages.front() : found;
 }
 
 void IntMap::UpdateMap() {

@@ -57,6 +57,15 @@ TEST_F(FaultsTest, a_room_that_fails_at_everything_can_be_left) {
     EXPECT_TRUE(player.can_click("dialog_options_button_left"));
 }
 
+TEST_F(FaultsTest, a_map_without_a_page_is_told) {
+    take_faults();
+    for (const std::string& page : scene.children("obj_map_impl_root")) scene.remove(page);
+    player.click("obj_int_button_map");
+    rest();
+    EXPECT_EQ(take_faults().size(), 1u);
+    EXPECT_TRUE(player.can_click("obj_int_button_menu"));
+}
+
 TEST_F(FaultsTest, a_lock_that_nothing_can_end_is_told_and_taken_off) {
     take_faults();
     level().locks.Lock(1);

@@ -97,7 +97,7 @@ class RmExtra : public Screen {
     void PreOpen() override {
         sound.SoundEnv("aud_cabinet_env");
         for (const std::string& button : scene.children("obj_extra_buttons"))
-            twinkle(scene.children(button).front());
+            twinkle(scene.children(button).at(0));
     }
 
     void Open() override {
