@@ -92,8 +92,8 @@ class Engine {
 
     void mouse_move(Vec to);
     void mouse_down(Vec at);
-    /// What he did at that moment, and had to wait for. False for the second half of a double click,
-    /// which does nothing.
+    /// What he did at that moment, and had to wait for. False for the second half of a double
+    /// click: it does nothing.
     bool press(Vec at, double moment);
     void mouse_up(Vec at);
     void mouse_leave();
