@@ -71,8 +71,13 @@ void Minigame::Reset() {
     if (running() && locks.Lock(1)) start_over();
 }
 
+/// At once: the player may quit before the new one stands.
+void Minigame::forget_board() {
+    progress.set("win_" + puzzle(), "state", kept_anew());
+}
+
 void Minigame::start_over() {
-    progress.set("win_" + puzzle(), "state", {}); // even if the player quits before the end
+    forget_board();
     reset([this] {
         save();
         locks.Lock(0);
@@ -80,6 +85,7 @@ void Minigame::start_over() {
 }
 
 void Minigame::lose(double seconds) {
+    forget_board();
     remarks.ShowBbt("lost_" + short_name(original(name)));
     timers.StartTimer(seconds, [this] { start_over(); });
 }

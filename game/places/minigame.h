@@ -40,6 +40,8 @@ class Minigame : public Steps {
     /// The board as it was kept, or as it is at first.
     virtual void set_up(const Value& kept) = 0;
     virtual Value state() const = 0;
+    /// What of it stays when the game begins anew.
+    virtual Value kept_anew() const { return {}; }
     // The player's clicks are locked until `end`.
     virtual void reset(Action end);
     virtual void solve(Action end) = 0;
@@ -65,6 +67,7 @@ class Minigame : public Steps {
   private:
     bool running() const;
     void Reset();
+    void forget_board();
     void Skip();
     void end_win();
 

@@ -410,6 +410,7 @@ TEST_F(MinigameTest, a_draw_with_pin_clears_the_board) {
     player.click(place("spr", "stick_11_5"));
     player.wait(2);
     EXPECT_EQ(scene.get("txt_mousemg_playerpoint", engine::Words::text), "18") << "he reads it";
+    EXPECT_EQ(kept(), Value()) << "the player may quit now";
     settle();
     EXPECT_FALSE(won());
     EXPECT_EQ(look(), empty);

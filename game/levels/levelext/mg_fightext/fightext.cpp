@@ -70,6 +70,7 @@ class MgFightext : public MinigameWith<Round> {
     void gather(const Gathering& how, Action end);
     void hit_cat(bool for_good, Action end);
     void next_round();
+    Value kept_anew() const override { return board; } // the round
     void reset(Action end) override;
     void solve(Action end) override { hit_cat(true, std::move(end)); }
     void celebrate(Action end) override;
@@ -388,7 +389,6 @@ void MgFightext::next_round() {
 
 /// The wool buries the amulet, the bar drains, and the cat laughs.
 void MgFightext::reset(Action end) {
-    save(); // only this round begins anew
     cat_.laugh();
     sound.SoundSfx("aud_reset_fight");
     const auto arrives = [this, score = board.score](int before, int all) {
