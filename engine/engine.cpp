@@ -110,11 +110,13 @@ bool Engine::press(Vec at, double moment) {
         return false;
     }
     const Object* under = pointer.hit(at);
-    const bool each_counts = under && under->is(repeats);
+    const std::string name = under ? under->name : "";
     pointer.press(at);
-    const Object* carried = scene.find(pointer.dragged());
+    const Object* pressed = scene.find(name);
     // Whoever drags a thing may have clicked on it a moment before.
-    pressed_ = each_counts || (carried && carried->is(realdrag)) ? NEVER : moment;
+    const bool each_counts =
+        pressed && (pressed->is(repeats) || (pressed->is(realdrag) && pointer.dragged() == name));
+    pressed_ = each_counts ? NEVER : moment;
     pressed_at_ = at;
     return true;
 }

@@ -297,6 +297,7 @@ TEST_F(CloseUpsTest, the_garland_is_left_tangled_begun_anew_and_skipped) {
     const Vec first = lamp();
     scene.create("obj_there", Kind::group, "obj_garland_root");
     scene.set("obj_there", pos_xy, {200, 100});
+    player.click("spr_garland_lamp_1", 1); // and he drags it at once
     player.drag("spr_garland_lamp_1", "obj_there");
     EXPECT_EQ(lamp(), (Vec{200, 100}));
     close();

@@ -340,6 +340,14 @@ TEST_F(MinigameTest, nothing_loose_is_lost_under_a_button) {
     EXPECT_EQ(place("spr", "deer_3"), lay);
 }
 
+TEST_F(MinigameTest, a_double_click_throws_one_ball) {
+    enter("seedmg");
+    shoot_one();
+    rest();
+    settle();
+    EXPECT_EQ(scene.get("txt_seedmg_gun_counter", engine::Words::text), "59");
+}
+
 TEST_F(MinigameTest, without_balls_the_field_comes_anew) {
     enter("seedmg");
     const auto before = look();

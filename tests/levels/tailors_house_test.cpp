@@ -23,8 +23,9 @@ class TailorsHouse : public MainChapterTest {
     }
     void slide(int tile, Vec by) {
         const Vec from = scene.place("spr_phonetable_" + std::to_string(tile));
-        game.engine.pointer.press(from);
-        game.engine.pointer.release(from + by);
+        player.click(from, 1); // and he drags it at once
+        game.engine.mouse_down(from);
+        game.engine.mouse_up(from + by);
         settle();
     }
 };

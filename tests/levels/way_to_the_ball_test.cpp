@@ -15,7 +15,9 @@ class WayToTheBallTest : public BonusChapterTest {
     void turn_pick(const std::string& pick, double angle) {
         const engine::Vec to = scene.place("obj_wardrobeext_lockpick_base_" + pick) +
                                engine::Vec{std::sin(angle), std::cos(angle)} * 180;
-        level().engine.mouse_down(*level().engine.pointer.reach("spr_wardrobeext_otmychka" + pick));
+        const std::string object = "spr_wardrobeext_otmychka" + pick;
+        player.click(object, 1); // and he drags it at once
+        level().engine.mouse_down(*level().engine.pointer.reach(object));
         level().engine.mouse_move(to);
         level().engine.mouse_up(to);
         settle();

@@ -61,7 +61,7 @@ void Garland::add_lamp(int lamp) {
         scene.set(object, {{width, 52}, {height, 66}});
         scene.set(object, Words::res, picture(std::to_string((lamp + 1) % 5 + 1)));
     }
-    scene.set(bulb, pos_y, 17.5);
+    scene.set(bulb, {{pos_y, 17.5}, {repeats, 1}});
     scene.set(glow, {{blendmode, 2}, {alp, 0}, {input, 0}});
     on_click(*this, bulb, [this, lamp] { take(lamp); }, {.shape = CURSOR_GET});
 }

@@ -36,8 +36,10 @@ Cell back(Cell way) {
 } // namespace
 
 void SlidingTiles::build() {
-    for (int tile = 1; tile <= Cross::TILES; ++tile)
+    for (int tile = 1; tile <= Cross::TILES; ++tile) {
         on_click(*this, object(tile), [this, tile] { take(tile); }, {.shape = CURSOR_GET});
+        scene.set(object(tile), repeats, 1);
+    }
     scene.set(CARRIER, On::drag_move, [this] { pull(); });
     scene.set(CARRIER, On::drop, [this] { let_go(); });
 }

@@ -35,8 +35,10 @@ std::string arrows(int pick) {
 } // namespace
 
 void Lockpicks::set_up(const Value&) {
-    for (const int pick : {1, 2})
+    for (const int pick : {1, 2}) {
         on_click(*this, picture(pick), [this, pick] { grab(pick); }, {.shape = CURSOR_GET});
+        scene.set(picture(pick), repeats, 1);
+    }
     scene.set(HANDLE, On::drag_move, [this] { turn(); });
     scene.set(HANDLE, On::drop, [this] { let_go(); });
 }
