@@ -1,10 +1,11 @@
 // Parts that a click turns to their next pose, round and round, until all stand as they should.
+// Each press counts. Where a part has 3 or 5 poses, who double-clicks comes to each of them, too.
 //
 //     class Dials : public PosePuzzle {
 //       public:
 //         explicit Dials(const Services& services)
-//             : PosePuzzle(services, {{.handle = "spr_safe_1", .poses = 4, .start = 0, .goal = 3},
-//                                     {.handle = "spr_safe_2", .poses = 4, .start = 2, .goal = 1}})
+//             : PosePuzzle(services, {{.handle = "spr_safe_1", .poses = 5, .start = 0, .goal = 3},
+//                                     {.handle = "spr_safe_2", .poses = 5, .start = 2, .goal = 1}})
 //                                     {}
 //       private:
 //         void show_pose(int part, int pose) override;
