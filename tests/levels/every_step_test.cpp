@@ -16,6 +16,7 @@
 #include <algorithm>
 #include <map>
 #include <set>
+#include <sstream>
 
 namespace {
 
@@ -215,20 +216,30 @@ TEST_P(EveryPlace, has_what_a_player_needs) {
 
 /// Whoever is stuck looks things up there, by the names that he sees.
 TEST_P(EveryPlace, is_in_the_guide_like_all_that_can_be_carried) {
-    std::string pages, steps;
+    std::vector<std::string> pages;
+    std::string steps;
     const auto book = game::read_guide_book(game.engine.asset("assets/guide/book_en.xml"));
     for (const auto& chapter : book.chapters)
         for (const auto& page : chapter.pages) {
-            pages += page.place + '\n';
+            pages.push_back(page.place);
             for (const std::string& step : page.to_do) steps += step + '\n';
         }
-    const auto expect_in = [this](const std::string& text, const std::string& object) {
-        const std::string name = game.engine.texts["pop_" + object];
-        EXPECT_NE(text.find(name), text.npos) << "the guide does not tell of " << name;
+    const auto name = [this](const std::string& object) {
+        return game.engine.texts["pop_" + object];
     };
-    for (const std::string& place : level().tables.room_names)
-        if (place.starts_with("rm_")) expect_in(pages, game::short_name(place));
-    for (const std::string& thing : scene.children("level_inv_hub")) expect_in(steps, thing);
+    const auto expect_page = [&](const std::string& place) {
+        EXPECT_TRUE(std::ranges::any_of(pages, [&](auto& page) { return place.ends_with(page); }))
+            << "the guide has no page for: " << place;
+    };
+    for (const std::string& room : level().tables.room_names)
+        if (room.starts_with("rm_")) expect_page(name(game::short_name(room)));
+    for (const std::string& thing : scene.children("level_inv_hub"))
+        EXPECT_NE(steps.find(name(thing)), steps.npos) << "it does not tell of " << name(thing);
+    // "(one from the Attic, two from the Back Yard)" says on which pages to look.
+    for (auto from = steps.find('('); from != steps.npos; from = steps.find('(', from + 1)) {
+        std::istringstream bracket(steps.substr(from + 1, steps.find(')', from) - from - 1));
+        for (std::string place; std::getline(bracket, place, ',');) expect_page(place);
+    }
 }
 
 /// "ext" stands in all names of the bonus chapter, and in no others.
