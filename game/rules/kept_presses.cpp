@@ -72,7 +72,7 @@ void KeptPresses::make(const Press& press) {
         return each.find("_int_button_") != each.npos;
     });
     const double waited = engine.clock() - std::max(press.time, made_);
-    if (waited > (is_button ? 5 : 2) || press.where != whereabouts.GetNearest()) return;
+    if (waited > (is_button ? 10 : 2) || press.where != whereabouts.GetNearest()) return;
     if (!press.held.empty() && press.held != engine.pointer.dragged()) return;
     Vec at = press.at;
     for (const std::string& item : press.meant)
