@@ -242,6 +242,7 @@ class Interface : public Module {
     void DialogTaskShow(const std::string& task = "", const std::string& state = "current_task",
                         Action func_end = {});
     void DialogTaskHide();
+    void DialogTaskMakeWay();     // also while it is still being written
     bool DialogTaskRests() const; // neither on its way in nor on its way out
     void SetTask(const std::string& task_name);
     void KeyTaskDone();

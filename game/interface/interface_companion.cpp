@@ -33,6 +33,10 @@ void Interface::DialogTaskHide() {
     ask(&IntDialogTask::Hide);
 }
 
+void Interface::DialogTaskMakeWay() {
+    ask(&IntDialogTask::Hide);
+}
+
 void Interface::SetTask(const std::string& task_name) {
     profile.state()["task_current"] = task_name;
     KeyUpdate();

@@ -7,7 +7,6 @@
 #include "game/interface/int_dialog_hint.h"
 #include "game/interface/int_dialog_ho.h"
 #include "game/interface/int_dialog_story.h"
-#include "game/interface/int_dialog_task.h"
 #include "game/interface/int_dialog_video.h"
 #include "game/interface/int_frame_subroom.h"
 #include "game/interface/int_map.h"
@@ -117,7 +116,7 @@ void Interface::BBTHideLipSink(const std::string& zone) {
 
 void Interface::ClearView() {
     BBTHide();
-    ask(&IntDialogTask::Hide);
+    DialogTaskMakeWay();
 }
 
 void Interface::DialogShow(const std::string& text_id, Vec at) {

@@ -100,6 +100,7 @@ void HoScene::PreOpen() {
         progress.SetEventDone("opn_" + ho);
     }
     if (setting_.own_music) sound.SoundHoTheme();
+    interface.DialogTaskMakeWay(); // it would lie over what is sought
     mend_finds();
     show_panel();
     hidden_objects.ProcessHoStart(ho);

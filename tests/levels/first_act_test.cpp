@@ -165,6 +165,17 @@ TEST_F(RoomsTest, a_reply_to_a_wrong_use_stays_in_its_room) {
     EXPECT_EQ(scene.get("int_blackbartext_impl", alp), 0);
 }
 
+TEST_F(RoomsTest, a_new_task_makes_way_for_a_scene_and_for_a_game) {
+    come_to("get_monogram", "rm_hall");
+    for (const char* place : {"ho_sledge", "mg_citymg"}) {
+        level().interface.SetTask("leveltask_1");
+        player.wait(1);
+        level().whereabouts.GotoRoom(place);
+        rest();
+        EXPECT_EQ(scene.get("obj_int_dialog_task", alp), 0) << place;
+    }
+}
+
 TEST_F(RoomsTest, a_film_that_follows_another_at_once_is_seen_and_can_be_skipped) {
     come_to("get_monogram", "rm_hall");
     bool over = false;
