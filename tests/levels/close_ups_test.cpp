@@ -41,6 +41,11 @@ class CloseUpsTest : public HouseTest {
     bool is_open() { return !level().interface.GetCurrentComplexInv().empty(); }
     bool carries(const std::string& item) { return scene.exists("hub_int_inventory_" + item); }
 
+    bool he_says(const std::string& remark) {
+        const std::string said = scene.get("txt_int_blackbartext", Words::text);
+        return said.starts_with("bbt_" + remark);
+    }
+
     /// With whatever the player needs for it.
     void use(const std::string& step) {
         const HintRecord& record = *level().hint.find(step);
@@ -191,6 +196,11 @@ TEST_F(CloseUpsTest, what_came_too_early_to_the_rackets_is_fastened_after_any_lo
         };
         come_back();
         for (const std::string& step : order) {
+            if (!done("use_branch")) {
+                player.click(scene.place("gfx_brokenrackets_branch_zone"));
+                rest();
+                EXPECT_TRUE(he_says("need_branch")) << "it comes first, whatever lies there";
+            }
             use(step);
             rest();
             come_back();
@@ -207,10 +217,6 @@ TEST_F(CloseUpsTest, what_came_too_early_to_the_rackets_is_fastened_after_any_lo
 }
 
 TEST_F(CloseUpsTest, the_hat_stirs_until_it_is_decorated) {
-    const auto he_says = [this](const std::string& remark) {
-        const std::string said = scene.get("txt_int_blackbartext", Words::text);
-        return said.starts_with("bbt_" + remark);
-    };
     const auto stirs = [this] {
         player.click(scene.place("spr_hatbase_hat"));
         const bool moves = scene.get("anm_hatbase_anim_idle", playing) != 0;

@@ -83,22 +83,6 @@ void MainItems::paper_dove() {
     step("get_goldenwing").ends(remove({"inv_paperdove_tr_4"}));
 }
 
-namespace {
-
-/// A place gets another middle and other borders around it.
-Change move(std::string place, Vec to, engine::Rect borders) {
-    return [=](const Services& s) {
-        s.scene.set(place, {{pos_x, to.x},
-                            {pos_y, to.y},
-                            {inputrect_x, borders.x},
-                            {inputrect_y, borders.y},
-                            {inputrect_w, borders.w},
-                            {inputrect_h, borders.h}});
-    };
-}
-
-} // namespace
-
 /// Branch, tape and straps come in any order. The tape holds only on the branch, and the straps on
 /// the tape: what comes too early lies loose, until a click fastens it.
 void MainItems::broken_rackets() {
@@ -122,7 +106,8 @@ void MainItems::broken_rackets() {
     step("use_branch")
         .plays(rackets, "use_branch", "aud_branches")
         .ends(swap("inv_brokenrackets_tr2", "inv_brokenrackets_tr3"),
-              move("gfx_brokenrackets_sealingtape_zone", {-212, -122}, {-218, -143, 860, 430}))
+              set("gfx_brokenrackets_sealingtape_zone", pos_y, -122),
+              set("gfx_brokenrackets_sealingtape_zone", inputrect_y, -143))
         .opens(tape_can_hold);
 
     step("use_sealingtape")
@@ -131,8 +116,7 @@ void MainItems::broken_rackets() {
                         announce("clk_selingtape")},
                        {play(loose_tape, "use_sealingtape1", "aud_ribbon_straps")})})
         .ends(when({"clk_selingtape"}, {},
-                   {pose(loose_tape, "use_sealingtape1"), reveal({"inv_brokenrackets_tr6"})}),
-              move("gfx_brokenrackets_thongs_zone", {-323, -94}, {-107, -171, 860, 430}))
+                   {pose(loose_tape, "use_sealingtape1"), reveal({"inv_brokenrackets_tr6"})}))
         .opens(tape_can_hold);
     step("clk_selingtape")
         .begins(remove({loose_tape}))
