@@ -49,18 +49,13 @@ void CheaterPanel::HandleAltF1() {
 void CheaterPanel::InitButtons() {
     constexpr double RED = 0.9; // those that stay where they are
     scene.set("cheater_close", On::mouse_down, [this] { Close(); });
-    bind_button(
-        "spr_cheater_sound_back", [this] { SoundOnOff(); }, RED);
-    bind_button(
-        "spr_cheater_skip_back", [this] { SkipVideo(); }, RED);
-    bind_button(
-        "spr_cheater_mode_back", [this] { ChangeMode(); }, RED);
+    bind_button("spr_cheater_sound_back", [this] { SoundOnOff(); }, RED);
+    bind_button("spr_cheater_skip_back", [this] { SkipVideo(); }, RED);
+    bind_button("spr_cheater_mode_back", [this] { ChangeMode(); }, RED);
     for (const std::string list : LISTS)
-        bind_button(
-            "spr_cheater_" + list + "_back", [this, list] { ButtonDown(list); }, RED);
+        bind_button("spr_cheater_" + list + "_back", [this, list] { ButtonDown(list); }, RED);
     bind_button("spr_cheater_progress_step", [this] { steps_.ProgressStep(); });
-    bind_button(
-        "spr_cheater_progress_check_back", [this] { ProgressCheckDown(); }, RED);
+    bind_button("spr_cheater_progress_check_back", [this] { ProgressCheckDown(); }, RED);
 }
 
 /// In the menu there is no story to look at.

@@ -26,8 +26,7 @@ std::string key(std::size_t row, std::size_t column) {
 
 CommandField::CommandField(const Services& services) : ConsolePart(services) {
     bind_button("spr_cheater_console_clear", [this] { ConsoleClearDown(); });
-    bind_button(
-        "spr_cheater_console_keyboard", [this] { toggle_keyboard(); }, 0.9);
+    bind_button("spr_cheater_console_keyboard", [this] { toggle_keyboard(); }, 0.9);
     InitKeyboard();
 }
 

@@ -93,7 +93,7 @@ struct Level::Parts {
     ProfileState profile{services};
     Room room{services};
     Subroom subroom{services};
-    Interface interface { services };
+    Interface interface{services};
     SystemDialogs dialog{services};
     Common common{services};
     Whereabouts whereabouts{services};

@@ -46,9 +46,8 @@ void IntPause::Hold() {
 
 void IntPause::Hide() {
     shown_ = pause_active_ = false;
-    motion.animate(OVERLAY, alp, {{0, 3, 1}, {0.3, 3, 0}}, [this] {
-        scene.set(OVERLAY, {{active, 0}, {visible, 0}, {input, 0}});
-    });
+    motion.animate(OVERLAY, alp, {{0, 3, 1}, {0.3, 3, 0}},
+                   [this] { scene.set(OVERLAY, {{active, 0}, {visible, 0}, {input, 0}}); });
     // Under open options the level waits on, and so does a film with its sound.
     const bool waits = std::exchange(was_paused_, false);
     const auto film = interface.GetDialogVideoActive();

@@ -291,7 +291,7 @@ class Interface : public Module {
     /// an empty one. A function that several widgets share is asked of one:
     /// ask<IntButtonHint>(...).
     template<class W = void, class Member, class Owner, class... Given>
-    auto ask(Member Owner::*member, Given&&... given) const {
+    auto ask(Member Owner::* member, Given&&... given) const {
         using Asked = std::conditional_t<std::is_void_v<W>, Owner, W>;
         using Answer = std::remove_cvref_t<std::invoke_result_t<Member Owner::*, Asked&, Given...>>;
         Asked* widget = find<Asked>();

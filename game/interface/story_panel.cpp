@@ -51,9 +51,8 @@ void StoryPanel::write(const std::string& text_id) {
 void StoryPanel::Hide() {
     if (!std::exchange(shown_, false)) return;
     go_on_ = skip_ = nullptr;
-    motion.animate(name, alp, {{FADE_TIME, 3, 0}}, [this] {
-        scene.set(name, {{active, 0}, {visible, 0}, {input, 0}});
-    });
+    motion.animate(name, alp, {{FADE_TIME, 3, 0}},
+                   [this] { scene.set(name, {{active, 0}, {visible, 0}, {input, 0}}); });
 }
 
 void StoryPanel::ContinueClick() {

@@ -21,11 +21,11 @@ class Change {
     using Work = std::function<void(const Services&)>;
 
     template<class W>
-    requires std::is_invocable_v<W, const Services&> Change(W work, Work before = {})
-        : work_(std::move(work)), before_(std::move(before)) {}
+        requires std::is_invocable_v<W, const Services&>
+    Change(W work, Work before = {}) : work_(std::move(work)), before_(std::move(before)) {}
     template<class W>
-    requires std::is_invocable_v<W> Change(W work)
-        : work_([work = std::move(work)](const Services&) { work(); }) {}
+        requires std::is_invocable_v<W>
+    Change(W work) : work_([work = std::move(work)](const Services&) { work(); }) {}
 
     void make(const Services& s) const { work_(s); }
     /// How things stand at the start of a level, before the first step.

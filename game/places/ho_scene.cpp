@@ -251,8 +251,7 @@ void HoScene::cover(const std::string& task, Cover cover) {
         scene.set(cover.part, On::drop, engine.calls.binding(name + ".drop_" + task));
         scene.set(cover.part, {{drag, 1}, {input, 1}});
     }
-    events.AddSubscriber(
-        ho + "_unmark_" + task, [this, task] { uncover(task); }, name);
+    events.AddSubscriber(ho + "_unmark_" + task, [this, task] { uncover(task); }, name);
     covers_[task] = std::move(cover);
 }
 

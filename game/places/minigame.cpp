@@ -22,8 +22,7 @@ Minigame::Minigame(const Services& services, std::string name, Setting setting)
     offer("Reset", &Minigame::Reset);
     offer("Skip", &Minigame::Skip);
     for (const std::string& step : setting_.needs)
-        events.AddSubscriber(
-            step + "_end", [this] { Minigame::Open(); }, this->name);
+        events.AddSubscriber(step + "_end", [this] { Minigame::Open(); }, this->name);
 }
 
 // -- the player comes and goes

@@ -50,8 +50,7 @@ void CharacterDialog::ContinueClick() {
         speak(phrase);
         const std::string words =
             "str_" + place_ + "_" + talk_.dialog + "_" + std::to_string(next_);
-        interface.DialogCharacterShow(
-            words, [this] { ContinueClick(); }, [this] { End(); });
+        interface.DialogCharacterShow(words, [this] { ContinueClick(); }, [this] { End(); });
     }
     run(*this, phrase.acts);
     hand_over(phrase);

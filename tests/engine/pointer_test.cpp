@@ -92,26 +92,14 @@ TEST_F(PointerTest, input_areas_follow_place_scale_and_angle_of_all_above) {
         Vec inside, outside;
     } cases[] = {
         {"as it is", [](Scene&) {}, {138, 118}, {142, 118}},
-        {"scaled",
-         [](Scene& s) {
-             s.set("obj_room", scale_xy, {2, 1});
-         },
-         {178, 118},
-         {138, 118}},
-        {"mirrored",
-         [](Scene& s) {
-             s.set("obj_room", scale_xy, {-1, 1});
-         },
-         {62, 118},
-         {138, 118}},
+        {"scaled", [](Scene& s) { s.set("obj_room", scale_xy, {2, 1}); }, {178, 118}, {138, 118}},
+        {"mirrored", [](Scene& s) { s.set("obj_room", scale_xy, {-1, 1}); }, {62, 118}, {138, 118}},
         {"turned left: what was right is now above",
          [=](Scene& s) { s.set("obj_room", ang, QUARTER); },
          {118, 62},
          {118, 138}},
         {"turned about itself",
-         [=](Scene& s) {
-             s.set("obj_box", {{ang, QUARTER / 2}});
-         },
+         [=](Scene& s) { s.set("obj_box", {{ang, QUARTER / 2}}); },
          {142, 110},
          {138, 118}},
         {"tied to the place only",
@@ -301,15 +289,9 @@ TEST_F(DragTest, where_a_tile_lies_after_its_drop_is_up_to_the_handler) {
     } cases[] = {
         {"untouched", [](Engine& e) { e.scene.set("obj_tile", pos_z, 3); }, {250, 200}},
         {"stays", [](Engine& e) { e.scene.set("obj_tile", stays, 1); }, {400, 300}},
-        {"moved",
-         [](Engine& e) {
-             e.scene.set("obj_tile", pos_xy, {10, 20});
-         },
-         {70, 40}},
+        {"moved", [](Engine& e) { e.scene.set("obj_tile", pos_xy, {10, 20}); }, {70, 40}},
         {"moved, though it would stay",
-         [](Engine& e) {
-             e.scene.set("obj_tile", {{stays, 1}, {pos_x, 10}, {pos_y, 20}});
-         },
+         [](Engine& e) { e.scene.set("obj_tile", {{stays, 1}, {pos_x, 10}, {pos_y, 20}}); },
          {70, 40}},
         {"attached, with its own numbers",
          [](Engine& e) { e.scene.attach("obj_tile", hub::LEVEL); },
@@ -321,9 +303,7 @@ TEST_F(DragTest, where_a_tile_lies_after_its_drop_is_up_to_the_handler) {
          },
          {100, 100}},
         {"animated, halfway from where it was dropped",
-         [](Engine& e) {
-             e.motion.animate("obj_tile", pos_xy, {{2, 0, 0, 0}});
-         },
+         [](Engine& e) { e.motion.animate("obj_tile", pos_xy, {{2, 0, 0, 0}}); },
          {225, 150}},
         {"detached", [](Engine& e) { e.scene.detach("obj_tile"); }, {100, 100}},
         {"deleted", [](Engine& e) { e.scene.remove("obj_tile"); }, {0, 0}},

@@ -21,8 +21,7 @@ bool PosePuzzle::possible(const Value& kept) const {
 void PosePuzzle::set_up(const Value& kept) {
     poses_ = possible(kept) ? kept.get<Poses>() : all(&Part::start);
     for (int part = 0; part < count(); ++part) {
-        on_click(
-            *this, parts_[part].handle, [this, part] { click(part); }, parts_[part].hover);
+        on_click(*this, parts_[part].handle, [this, part] { click(part); }, parts_[part].hover);
         scene.set(parts_[part].handle, repeats, 1);
         show_pose(part, poses_[part]);
     }

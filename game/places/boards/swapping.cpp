@@ -20,8 +20,7 @@ void Swapping::build(Setting setting) {
         places_.push_back({scene.get_place(name), scene.get(name, pos_z)});
         Hover hover{.light = setting_.lit_by_pointer && scene.exists(light) ? light : ""};
         if (setting_.by == By::clicks) {
-            on_click(
-                *this, name, [this, piece] { click(piece); }, hover);
+            on_click(*this, name, [this, piece] { click(piece); }, hover);
             continue;
         }
         hover.shape = CURSOR_GET;

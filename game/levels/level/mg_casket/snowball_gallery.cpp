@@ -218,17 +218,17 @@ Acts SnowballGallery::celebration() {
     motion.animate(counter_, alp, blinking);
     sound.SoundSfx("aud_win_mg_caasket2");
     const std::string tree = part("anm", "anm_tree5");
-    return {
-        wait(0.6),
-        change(set(root, input, 0)),
-        play(tree, "tree_final"),
-        change(pose(tree, "tree_final_end", 0)),
-        change(show({reward})),
-        fade(root, 1, 0, 0.5),
-        call([this] {
-            for (ObjectPool* pool : {&good_.elves, &good_.snow, &bad_.elves, &bad_.snow, &bursts_})
-                pool->clear();
-        })};
+    return {wait(0.6),
+            change(set(root, input, 0)),
+            play(tree, "tree_final"),
+            change(pose(tree, "tree_final_end", 0)),
+            change(show({reward})),
+            fade(root, 1, 0, 0.5),
+            call([this] {
+                for (ObjectPool* pool :
+                     {&good_.elves, &good_.snow, &bad_.elves, &bad_.snow, &bursts_})
+                    pool->clear();
+            })};
 }
 
 } // namespace

@@ -98,11 +98,9 @@ void MgStatuemg::Init() {
         const std::string name = part(n);
         at_first_[n - 1] = {scene.get_place(name), scene.get_place(shadow(n)),
                             scene.get(name, pos_z), scene.get(name, ang)};
-        make_draggable(
-            name, [this, n] { pick_up(n); }, [this, n] { drop(n); });
+        make_draggable(name, [this, n] { pick_up(n); }, [this, n] { drop(n); });
     }
-    make_draggable(
-        brush_, [this] { pick_up_brush(); }, [this] { drop_brush(); });
+    make_draggable(brush_, [this] { pick_up_brush(); }, [this] { drop_brush(); });
     for (int region = 1; region <= Statue::REGIONS; ++region)
         for (int i = 1; scene.exists(outline_point(region, i)); ++i)
             outlines_[region - 1].push_back(scene.get_place(outline_point(region, i)));

@@ -85,13 +85,10 @@ void MgLaceext::Init() {
     for (int lace = 1; lace <= Laces::COUNT; ++lace) {
         const std::string arrow = part("spr_laceext_arrow_", lace);
         const std::string hoop = part("spr_laceext_mini", lace, "_light");
-        on_click(
-            *this, arrow, [this, lace] { turn(lace); }, lit(arrow + "_focus"));
-        on_click(
-            *this, hoop, [this, lace] { choose(lace); }, lit(hoop));
+        on_click(*this, arrow, [this, lace] { turn(lace); }, lit(arrow + "_focus"));
+        on_click(*this, hoop, [this, lace] { choose(lace); }, lit(hoop));
     }
-    on_click(
-        *this, own("obj_laceext_fairy"), [this] { ask_fairy(); }, lit(fairy + "_focus"));
+    on_click(*this, own("obj_laceext_fairy"), [this] { ask_fairy(); }, lit(fairy + "_focus"));
 }
 
 void MgLaceext::Open() {
