@@ -54,9 +54,8 @@ SDL_Texture* Pictures::get(const std::string& file, engine::Vec pixels, const Pa
     wanted.part = part;
     if (SDL_Texture* picture = get(wanted)) return picture;
     if (when == When::now) studio_.hurry(wanted);
-    const auto other = latest_.find(file);
-    if (other == latest_.end() || other->second.part != part) return nullptr;
-    return drawn_.find(other->second);
+    const auto other = latest_.find({file, part});
+    return other == latest_.end() ? nullptr : drawn_.find(other->second);
 }
 
 SDL_Texture* Pictures::halo(const std::string& file, engine::Vec pixels) {
@@ -121,7 +120,7 @@ int Pictures::take_next() {
     if (!next->fault.empty()) tell(next->sketch.file, next->fault);
     if (!next->picture) return 0;
     drawn_.put(next->sketch, *next->picture);
-    if (!next->sketch.halo) latest_[next->sketch.file] = next->sketch;
+    if (!next->sketch.halo) latest_[{next->sketch.file, next->sketch.part}] = next->sketch;
     return next->picture->w * next->picture->h;
 }
 

@@ -8,10 +8,12 @@
 
 #include "engine/engine.h"
 
+#include <map>
 #include <optional>
 #include <set>
 #include <string>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 namespace window {
@@ -52,9 +54,9 @@ class Pictures {
     int take_next();
 
     const engine::Engine& engine_;
-    std::unordered_map<std::string, std::string> painted_; // files, by their paths without ending
-    std::unordered_map<std::string, std::string> files_;   // by the name of the picture
-    std::unordered_map<std::string, Sketch> latest_;       // by its file
+    std::unordered_map<std::string, std::string> painted_;  // files, by their paths without ending
+    std::unordered_map<std::string, std::string> files_;    // by the name of the picture
+    std::map<std::pair<std::string, Part>, Sketch> latest_; // by its file
     std::unordered_map<std::string, std::optional<Backdrop>> backdrops_; // likewise
     Textures<Sketch> drawn_;
     std::set<Sketch> ordered_; // and not delivered yet
