@@ -286,20 +286,20 @@ void Painter::one_look(const Object& object, const Look& look, const Backdrop* b
 
 /// Half transparent by itself, each thing would show what lies behind it.
 void Painter::as_one(double opacity, const std::function<void()>& draw) {
-    const float w = std::round(static_cast<float>(screen().w) * scale_);
-    const float h = std::round(static_cast<float>(screen().h) * scale_);
+    const int w = static_cast<int>(std::lround(screen().w * scale_));
+    const int h = static_cast<int>(std::lround(screen().h * scale_));
     SDL_Point size{};
-    if (layer_) SDL_QueryTexture(layer_.get(), nullptr, nullptr, &size.x, &size.y);
-    if (size.x != std::lround(w) || size.y != std::lround(h))
-        layer_.reset(SDL_CreateTexture(&renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET,
-                                       static_cast<int>(w), static_cast<int>(h)));
+    SDL_QueryTexture(layer_.get(), nullptr, nullptr, &size.x, &size.y);
+    if (size.x != w || size.y != h)
+        layer_.reset(
+            SDL_CreateTexture(&renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, w, h));
     SDL_SetRenderTarget(&renderer_, layer_.get());
     SDL_RenderSetScale(&renderer_, scale_, scale_);
     SDL_SetRenderDrawColor(&renderer_, 0, 0, 0, 0);
     SDL_RenderClear(&renderer_);
     draw();
     SDL_SetRenderTarget(&renderer_, nullptr); // which keeps its own scale and clipping
-    stamp(layer_.get(), {}, {screen().x, 0, w / scale_, h / scale_}, {1, 1, 1, opacity});
+    stamp(layer_.get(), {}, screen(), {1, 1, 1, opacity});
 }
 
 /// The picture sees the room from its own place. What a film will see next gets ready.
@@ -561,19 +561,21 @@ void Painter::stamp(SDL_Texture* picture, const Transform& place, const Rect& ar
                     static_cast<float>(w), static_cast<float>(h)};
     const SDL_Color color = tint;
     Uint32 format = 0;
-    int wide = 0, high = 0;
-    SDL_QueryTexture(picture, &format, nullptr, &wide, &high);
-    // What covers its ground is not mixed with it; at its own size, nor are its pixels.
-    const bool covers =
-        blend_ == SDL_BLENDMODE_BLEND && color.a == 255 && !SDL_ISPIXELFORMAT_ALPHA(format);
-    const bool rests =
-        covers || (std::lround(there.x * scale_) == 0 && std::lround(there.y * scale_) == 0);
-    const bool fits = rests && place.xy == 0 && place.yx == 0 &&
-                      std::lround(there.w * scale_) == wide &&
-                      std::lround(there.h * scale_) == high;
-    if (part || fits) there = on_pixels(there);
+    SDL_Rect all{};
+    SDL_QueryTexture(picture, &format, nullptr, &all.w, &all.h);
+    const SDL_Rect& taken = part ? *part : all;
+    const bool solid = !SDL_ISPIXELFORMAT_ALPHA(format);
+    const bool own_size = place.xy == 0 && place.yx == 0 && place.xx == place.yy &&
+                          std::lround(there.w * scale_) == taken.w &&
+                          std::lround(there.h * scale_) == taken.h;
+    const bool on_grid = part || (own_size && (solid || area.w >= FULL_SCREEN));
+    if (on_grid) there = on_pixels(there);
+    // Without a graphics card most of a frame's time goes into mixing pixels, with what lies below
+    // them or with each other.
+    const bool covers = solid && color.a == 255 && blend_ == SDL_BLENDMODE_BLEND;
     SDL_SetTextureBlendMode(picture, covers ? SDL_BLENDMODE_NONE : blend_);
-    SDL_SetTextureScaleMode(picture, fits ? SDL_ScaleModeNearest : SDL_ScaleModeLinear);
+    SDL_SetTextureScaleMode(picture,
+                            on_grid && own_size ? SDL_ScaleModeNearest : SDL_ScaleModeLinear);
     SDL_SetTextureColorMod(picture, color.r, color.g, color.b);
     SDL_SetTextureAlphaMod(picture, color.a);
     ++draw_calls_;
@@ -624,10 +626,9 @@ Rect Painter::seen_of(const Object& object, const Rect& drawn) const {
 /// Drawn at the size at which it is shown. What grows a little for a moment is not drawn anew.
 SDL_Texture* Painter::texture(const std::string& file, const Rect& drawn, const Rect& seen,
                               const Transform& place, Pictures::When when) {
-    const double grown = std::sqrt(std::abs(place.area())) / 1.15;
-    const double steps = grown > 1 ? std::ceil(2 * std::log2(grown)) : 0;
-    const bool is_ground = behind_ && drawn.w >= FULL_SCREEN;
-    const double scale = is_ground ? drawn.w / behind_->seen.w : std::exp2(steps / 2);
+    const double grown = std::sqrt(std::abs(place.area()));
+    const double steps = std::max(0.0, std::ceil(2 * std::log2(grown / 1.15)));
+    const double scale = seen.w < drawn.w ? grown : std::exp2(steps / 2); // a film looks steadily
     return pictures_.get(file, Vec{seen.w, seen.h} * (sharpness_ * scale),
                          {(seen.x - drawn.x) / drawn.w, (seen.y - drawn.y) / drawn.h,
                           seen.w / drawn.w, seen.h / drawn.h},

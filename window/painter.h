@@ -86,7 +86,8 @@ class Painter {
 
     void fill(const Transform& place, const Rect& area, Tint tint);
     void fill(const std::array<Vec, 4>& corners, Tint tint); // row by row
-    /// A part of a picture lies on whole pixels.
+    /// A part of a picture lies on whole pixels. So does what is solid or fills the screen, as long
+    /// as it has its own size.
     void stamp(SDL_Texture* picture, const Transform& place, const Rect& area, Tint tint,
                const SDL_Rect* part = nullptr);
     void clip(const Rect& area);
