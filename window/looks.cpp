@@ -127,12 +127,14 @@ std::vector<Look> looks_of(const Object& object, const FindPicture& find) {
     // its time in several pictures still changes quickly: two views in one are neither, and whoever
     // goes from one place to another would be seen twice.
     constexpr double CHANGE = 0.4, OF_A_VIEW = 40, OF_A_FIGURE = 12; // of its time; in frames
-    const double longest = object[engine::Property::width] >= FULL_SCREEN ? OF_A_VIEW : OF_A_FIGURE;
+    const bool fills_screen = object[engine::Property::width] >= FULL_SCREEN;
+    const double longest = fills_screen ? OF_A_VIEW : OF_A_FIGURE;
     const bool quick = film || (changes > 1 && !object.clip().loops);
     const double change = quick ? std::min(CHANGE, longest * parts / object.clip().frames) : CHANGE;
     const double over = std::clamp((come - std::floor(come) - 0.5) / change + 0.5, 0.0, 1.0);
     std::vector<Look> looks;
-    if (over < 1) looks.push_back({shown[now], std::min(1.0, 2 - 2 * over)});
+    const double hidden = film && fills_screen ? 0.5 : 1; // by the next, which has come up by then
+    if (over < hidden) looks.push_back({shown[now], std::min(1.0, 2 - 2 * over)});
     if (over > 0 || (film && now < shown.size() - 1))
         looks.push_back({shown[now + 1], std::min(1.0, 2 * over)});
     return looks;

@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
-#include <span>
 #include <utility>
 #include <vector>
 
@@ -113,13 +112,6 @@ Owned<SDL_Surface> draw_soft_dot() {
     return dot;
 }
 
-/// From the last one on that hides those before it.
-template<class Thing, class Hides>
-std::span<const Thing> unhidden(const std::vector<Thing>& things, Hides hides) {
-    const auto top = std::find_if(things.rbegin(), things.rend(), hides);
-    return {top == things.rend() ? things.begin() : std::prev(top.base()), things.end()};
-}
-
 } // namespace
 
 bool needs_picture(const Object& object) {
@@ -154,6 +146,7 @@ void Painter::paint() {
     missing_.clear();
     draw_calls_ = 0;
     shown_before_ = std::exchange(shown_, {});
+    hidden_by_ = film_over_all(engine_.scene.top());
     object(engine_.scene.top(), {}, screen());
     // What is hidden there may be seen next: in each frame one place gets ready.
     if (!places_.empty())
@@ -193,23 +186,21 @@ void Painter::object(const Object& object, Tint above, const Rect& clip_above) {
                                                  object[croprect_w], object[croprect_h]}));
     if (shown.empty()) return;
     if (object.is(croprect_init)) clip(shown);
-    own_look(object, place, tint);
-    const auto hides = [&](const Object* child) { return tint.a >= 1 && fills_screen(*child); };
-    for (const Object* child : unhidden(object.drawn(), hides)) this->object(*child, tint, shown);
+    if (&object == hidden_by_) hidden_by_ = nullptr;
+    // A place that is hidden still tells what may be seen next.
+    if (!hidden_by_ || object.kind == Kind::group) own_look(object, place, tint);
+    for (const Object* child : object.drawn()) this->object(*child, tint, shown);
     if (object.is(croprect_init)) clip(clip_above);
 }
 
-/// A film does, while it shows a room.
-bool Painter::fills_screen(const Object& object) {
-    return object.kind == Kind::video && !behind_ && object.is(visible) && object[alp] >= 1 &&
-           Scene::drawn_area(object).w >= FULL_SCREEN &&
-           std::ranges::any_of(pictures_.looks_of(object),
-                               [this](const Look& look) { return fills_screen(look); });
-}
-
-bool Painter::fills_screen(const Look& look) {
-    const Backdrop* behind = look.opacity >= 1 ? pictures_.backdrop(look.file) : nullptr;
-    return behind && engine_.scene.find(behind->room);
+/// The last film that fills the screen: nothing is seen of what lies behind it.
+const Object* Painter::film_over_all(const Object& object) const {
+    if (!object.is(visible) || object[alp] < 1 || object.is(croprect_init)) return nullptr;
+    for (auto child = object.drawn().rbegin(); child != object.drawn().rend(); ++child)
+        if (const Object* film = film_over_all(**child)) return film;
+    const bool fills_screen = object.kind == Kind::video && shown_before_.contains(object.name) &&
+                              Scene::drawn_area(object).w >= FULL_SCREEN;
+    return fills_screen ? &object : nullptr;
 }
 
 void Painter::own_look(const Object& object, const Transform& place, Tint tint) {
@@ -245,10 +236,7 @@ void Painter::picture(const Object& object, const Transform& place, Tint tint) {
     const auto looks = pictures_.looks_of(object);
     if (looks.empty()) return unpainted(object, place, tint);
     if (drawn.w >= LARGE) on_painted_ground_ = true;
-    const auto hides = [&](const Look& look) {
-        return drawn.w >= FULL_SCREEN && fills_screen(look);
-    };
-    for (const Look& look : unhidden(looks, hides)) {
+    for (const Look& look : looks) {
         const Backdrop* behind = drawn.w >= FULL_SCREEN ? pictures_.backdrop(look.file) : nullptr;
         const Tint seen = tint * Tint{1, 1, 1, look.opacity};
         if (!behind || seen.a <= 0 || seen.a >= 1)

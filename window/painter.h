@@ -59,8 +59,7 @@ class Painter {
 
     void look_closely();
     void object(const Object& object, Tint above, const Rect& clip_above);
-    bool fills_screen(const Object& object);
-    bool fills_screen(const Look& look);
+    const Object* film_over_all(const Object& object) const;
     void own_look(const Object& object, const Transform& place, Tint tint);
     void picture(const Object& object, const Transform& place, Tint tint);
     void one_look(const Object& object, const Look& look, const Backdrop* behind,
@@ -115,8 +114,9 @@ class Painter {
     float scale_ = 0, sharpness_ = 0; // pixels of the screen to one of the field, now and as drawn
     int still_ = 0;                   // so many frames the scale has not changed
     bool on_painted_ground_ = false;
-    engine::Transform eye_;            // from where the scene is seen
-    const Backdrop* behind_ = nullptr; // what is being drawn behind a picture
+    const Object* hidden_by_ = nullptr; // the film behind which lies what is being drawn
+    engine::Transform eye_;             // from where the scene is seen
+    const Backdrop* behind_ = nullptr;  // what is being drawn behind a picture
     Owned<SDL_Texture> soft_dot_, layer_;
     // text, font, size, outline
     using Lettering = std::tuple<std::string, std::string, double, int>;

@@ -40,6 +40,7 @@ class PainterTest : public EngineTest {
     }
 
     bool waits() { return painter_.wait_for_pictures(); }
+    int draw_calls() const { return painter_.draw_calls(); }
 
     void set_scale(float scale) { SDL_RenderSetScale(renderer_.get(), scale, scale); }
 
@@ -61,7 +62,13 @@ class PainterTest : public EngineTest {
                                 open_ = folder.write("assets/open.svg", "<svg viewBox='0 0 9 9'/>"),
                                 film_ = folder.write("assets/film.svg",
                                                      R"(<svg viewBox="341 256 683 384">
-            <room name="rm_hall" without="spr_hall_cat"/></svg>)");
+            <room name="rm_hall" without="spr_hall_cat"/></svg>)"),
+                                near_ = folder.write("assets/walk.1.svg",
+                                                     R"(<svg viewBox="0 0 683 384">
+            <room name="rm_hall"/></svg>)"),
+                                nearer_ = folder.write("assets/walk.2.svg",
+                                                       R"(<svg viewBox="0 0 342 192">
+            <room name="rm_hall"/></svg>)");
     window::Owned<SDL_Surface> screen_{
         SDL_CreateRGBSurfaceWithFormat(0, 1024, 768, 32, SDL_PIXELFORMAT_RGBA32)};
     window::Owned<SDL_Renderer> renderer_{SDL_CreateSoftwareRenderer(screen_.get())};
@@ -205,6 +212,28 @@ TEST_F(PainterTest, a_film_shows_its_room_as_it_has_been_left) {
     scene.set("spr_hall_back", Words::res, "assets/film");
     scene.set("spr_hall_back", {{pos_x, 512}, {pos_y, 384}, {width, 1366}, {height, 768}});
     EXPECT_EQ(light_in(whole), 0) << "nor is there an end to a room that shows itself";
+}
+
+TEST_F(PainterTest, a_film_hides_the_level_behind_it_and_stays_whole_in_a_window_of_another_size) {
+    scene.create("rm_hall", Kind::group);
+    scene.create("spr_hall_back", Kind::picture, "rm_hall");
+    scene.set("spr_hall_back", Words::res, "assets/door");
+    scene.create("vid_walk", Kind::video, hub::INTERFACE);
+    scene.set("vid_walk", Words::res, "assets/walk");
+    for (const char* view : {"spr_hall_back", "vid_walk"})
+        scene.set(view, {{pos_x, 512}, {pos_y, 384}, {width, 1366}, {height, 768}});
+    light(); // it is there from the next frame on
+    light();
+    const int with_sparks_behind = draw_calls();
+    scene.remove("fx_sparks");
+    light();
+    EXPECT_EQ(draw_calls(), with_sparks_behind);
+
+    set_scale(0.8F);
+    for (int frame = 0; frame < 20; ++frame) { // it settles
+        light_at_once_in({});
+        EXPECT_FALSE(waits()) << frame;
+    }
 }
 
 } // namespace
