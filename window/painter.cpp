@@ -242,9 +242,8 @@ void Painter::picture(const Object& object, const Transform& place, Tint tint) {
         if (!behind || seen.a <= 0 || seen.a >= 1)
             one_look(object, look, behind, place, drawn, seen);
         else
-            as_one(seen.a, [&] {
-                one_look(object, look, behind, place, drawn, {seen.r, seen.g, seen.b});
-            });
+            as_one(seen.a,
+                   [&] { one_look(object, look, behind, place, drawn, {seen.r, seen.g, seen.b}); });
     }
 }
 
@@ -529,9 +528,8 @@ void Painter::fill(const Transform& place, const Rect& area, Tint tint) {
 
 void Painter::fill(const std::array<Vec, 4>& corners, Tint tint) {
     std::array<SDL_Vertex, 4> vertices;
-    std::ranges::transform(corners, vertices.begin(), [&](Vec at) {
-        return SDL_Vertex{on_screen(at), tint, {}};
-    });
+    std::ranges::transform(corners, vertices.begin(),
+                           [&](Vec at) { return SDL_Vertex{on_screen(at), tint, {}}; });
     constexpr std::array TRIANGLES = {0, 1, 2, 2, 1, 3};
     SDL_SetRenderDrawBlendMode(&renderer_, blend_);
     ++draw_calls_;
