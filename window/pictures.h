@@ -56,8 +56,8 @@ class Pictures {
     const engine::Engine& engine_;
     std::unordered_map<std::string, std::string> painted_;  // files, by their paths without ending
     std::unordered_map<std::string, std::string> files_;    // by the name of the picture
-    std::map<std::pair<std::string, Part>, Sketch> latest_; // by its file
-    std::unordered_map<std::string, std::optional<Backdrop>> backdrops_; // likewise
+    std::map<std::pair<std::string, Part>, Sketch> latest_; // by file and part
+    std::unordered_map<std::string, std::optional<Backdrop>> backdrops_; // by file
     Textures<Sketch> drawn_;
     std::set<Sketch> ordered_; // and not delivered yet
     std::set<std::string> told_;

@@ -44,8 +44,8 @@ Owned<SDL_Surface> halo_of(const SDL_Surface& picture) {
     return halo;
 }
 
-/// What covers its ground is kept without opacity, and so need not be mixed with it. The size cuts
-/// through the last row and column.
+/// What covers its ground is kept without opacity, and so need not be mixed with it. The last row
+/// and column do not count: a size that is no whole number cuts through them.
 Owned<SDL_Surface> solid_if_it_covers(Owned<SDL_Surface> picture) {
     const auto* pixels = static_cast<const Uint8*>(picture->pixels);
     for (int y = 0; y < picture->h - 1; ++y)

@@ -12,7 +12,7 @@
 
 namespace window {
 
-/// Left, top, width and height, of the picture's own width and height.
+/// Left, top, width and height, as shares of the whole picture.
 using Part = std::array<double, 4>;
 inline constexpr Part WHOLE{0, 0, 1, 1};
 

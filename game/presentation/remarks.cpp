@@ -61,9 +61,11 @@ void Remarks::Reply(const std::string& remark, int variants) {
 }
 
 void Remarks::ReplyNeed(const std::string& need, bool carries) {
-    const bool asks_again = carries && told_ == need;
-    told_ = carries && !asks_again ? need : "";
-    if (!asks_again) return Reply("need_" + need);
+    if (!carries || told_ != need) {
+        told_ = carries ? need : "";
+        return Reply("need_" + need);
+    }
+    told_.clear(); // a third click asks anew
     tell_console("need_" + need);
     Reply("have_it", 4);
 }

@@ -218,7 +218,7 @@ void RmNewhall::back_door() {
         .opens(show({"grm_newhall_backyard"}), glow("grm_newhall_backyard"));
 }
 
-/// Whom it shows the hero says only when Jack himself knows it.
+/// The hero says whom it shows only when Jack himself has remembered.
 void RmNewhall::portrait() {
     after("dlg_chapel_jack31", remove({"obj_newhall_bbt_boy"}), show({"obj_newhall_bbt_jack"}));
 }
