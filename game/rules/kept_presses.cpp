@@ -8,6 +8,17 @@
 
 namespace game {
 
+namespace {
+
+/// One of the interface, or the sign that leads out of a scene or a game.
+bool is_button(const std::string& name, const std::string& where) {
+    if (name.find("_int_") != name.npos)
+        return prefix(name) == "btn" || name.find("_button") != name.npos;
+    return prefix(name) == "grm" && prefix(where) != "rm";
+}
+
+} // namespace
+
 void KeptPresses::keep_from(const std::string& layer) {
     layer_ = layer;
     scene.set(layer, On::mouse_down, [this] { keep(); });
@@ -19,7 +30,7 @@ void KeptPresses::keep_from(const std::string& layer) {
 }
 
 void KeptPresses::keep() {
-    constexpr std::size_t MOST = 2; // many a move takes two clicks
+    constexpr std::size_t MOST = 4; // many a move takes two clicks, and many a player clicks twice
     const Vec at = engine.pointer.place();
     kept_.push_back(
         {lying_below(at), whereabouts.GetNearest(), engine.pointer.dragged(), at, engine.clock()});
@@ -68,11 +79,10 @@ void KeptPresses::make_next() {
 void KeptPresses::make(const Press& press) {
     constexpr double STILL = 8; // nobody's hand is, as he clicks
     // Later nobody expects it any more. But a button still means the same.
-    const bool is_button = std::ranges::any_of(press.meant, [](const std::string& each) {
-        return each.find("_int_button_") != each.npos;
-    });
+    const bool on_button = std::ranges::any_of(
+        press.meant, [&](const std::string& each) { return is_button(each, press.where); });
     const double waited = engine.clock() - std::max(press.time, made_);
-    if (waited > (is_button ? 10 : 2) || press.where != whereabouts.GetNearest()) return;
+    if (waited > (on_button ? 10 : 2) || press.where != whereabouts.GetNearest()) return;
     if (!press.held.empty() && press.held != engine.pointer.dragged()) return;
     Vec at = press.at;
     for (const std::string& item : press.meant)

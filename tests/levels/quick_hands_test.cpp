@@ -78,22 +78,46 @@ TEST_F(InAHurry, what_was_pressed_before_a_way_is_not_pressed_behind_it) {
 TEST_F(InAHurry, a_double_click_counts_once_though_he_has_to_wait) {
     come_to("win_labyrinth", "mg_labyrinth");
     const engine::Vec turn = scene.place("spr_labyrinth_arrow1");
+    std::size_t turns = 0;
+    for (const bool waits_for_both : {true, false}) {
+        level().locks.Lock(1);
+        make(turn, turn);
+        if (waits_for_both) make(turn, turn);
+        level().locks.Lock(0);
+        if (!waits_for_both) make(turn, turn);
+        rest();
+        EXPECT_EQ(level().progress.get("win_labyrinth", "state").size(), ++turns);
+    }
+}
+
+TEST_F(InAHurry, two_things_are_taken_though_he_double_clicks_each) {
+    come_to("get_emerald", "rm_mansion", "zz_burrow");
     level().locks.Lock(1);
-    for (int click = 0; click < 2; ++click) make(turn, turn);
+    for (const char* thing : {"spr_burrow_emerald", "spr_burrow_magnet"})
+        for (int click = 0; click < 2; ++click) make(scene.place(thing), scene.place(thing));
     level().locks.Lock(0);
-    make(turn, turn);
     rest();
-    EXPECT_EQ(level().progress.get("win_labyrinth", "state").size(), 1u);
+    EXPECT_TRUE(done("get_emerald"));
+    EXPECT_TRUE(done("get_magnet"));
 }
 
 TEST_F(InAHurry, a_button_is_pressed_however_long_he_has_to_wait) {
-    come_to("get_cake", "rm_entrypoint");
-    const engine::Vec menu = scene.place("obj_int_button_menu");
-    level().locks.Lock(1);
-    make(menu, menu);
-    player.wait(4.5);
-    level().locks.Lock(0);
+    const auto press_early = [this](const char* button) {
+        const engine::Vec at = scene.place(button);
+        level().locks.Lock(1);
+        make(at, at);
+        player.wait(4.5);
+        level().locks.Lock(0);
+        rest();
+    };
+    come_to("win_labyrinth", "mg_labyrinth");
+    press_early("grm_labyrinth_floor");
+    EXPECT_EQ(level().whereabouts.GetNearest(), "rm_floor");
+    level().whereabouts.GotoSubRoom("zz_chair");
     rest();
+    press_early("obj_int_frame_subroom_button");
+    EXPECT_EQ(level().whereabouts.GetNearest(), "rm_floor");
+    press_early("obj_int_button_menu");
     EXPECT_TRUE(player.can_click("dialog_options_button_left"));
 }
 
