@@ -89,7 +89,11 @@ void KeptPresses::make(const Press& press) {
         if (prefix(item) == "inv") // the strip has made room for what came
             at = engine.pointer.reach(item).value_or(at);
     const engine::Object* under = engine.pointer.hit(at);
-    if (!under || std::ranges::count(press.meant, under->name) == 0) return;
+    const auto is_meant = [&](const std::string& name) {
+        return std::ranges::count(press.meant, name) > 0;
+    };
+    const bool just_taken = is_meant(engine.pointer.dragged()); // he has clicked on it before
+    if (!just_taken && !(under && is_meant(under->name))) return;
     const Vec now = engine.pointer.place();
     engine.press(at, press.time);
     if (press.release)

@@ -44,9 +44,11 @@ TEST_F(InAHurry, two_things_go_into_one_place_though_the_inventory_closes_their_
     level().interface.InventoryOpen();
     level().interface.InventoryShowObject("inv_figurboy");
     rest();
-    for (const char* figure : {"figurboy", "figurwomen"})
-        make(scene.place(std::string("inv_") + figure),
-             scene.place(std::string("gfx_showcase_") + figure + "_zone"));
+    for (const std::string figure : {"figurboy", "figurwomen"}) {
+        const engine::Vec from = scene.place("inv_" + figure);
+        make(from, from); // many a player clicks on what he drags
+        make(from, scene.place("gfx_showcase_" + figure + "_zone"));
+    }
     settle();
     EXPECT_TRUE(done("use_figurboy"));
     EXPECT_TRUE(done("use_figurwomen"));
