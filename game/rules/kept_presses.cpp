@@ -71,7 +71,6 @@ void KeptPresses::make_next() {
         const Press press = kept_.front();
         kept_.pop_front();
         make(press);
-        made_ = engine.clock(); // what is still kept waits for another move now
         make_next();
     });
 }
@@ -94,6 +93,7 @@ void KeptPresses::make(const Press& press) {
     };
     const bool just_taken = is_meant(engine.pointer.dragged()); // he has clicked on it before
     if (!just_taken && !(under && is_meant(under->name))) return;
+    made_ = engine.clock(); // what is still kept waits for another move now
     const Vec now = engine.pointer.place();
     engine.press(at, press.time);
     if (press.release)

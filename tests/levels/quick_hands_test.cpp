@@ -103,6 +103,17 @@ TEST_F(InAHurry, two_things_are_taken_though_he_double_clicks_each) {
     EXPECT_TRUE(done("get_magnet"));
 }
 
+TEST_F(InAHurry, nothing_is_taken_when_nobody_expects_it_any_more) {
+    come_to("get_emerald", "rm_mansion", "zz_burrow");
+    const engine::Vec emerald = scene.place("spr_burrow_emerald");
+    level().locks.Lock(1);
+    for (int click = 0; click < 2; ++click) make(emerald, emerald);
+    player.wait(4);
+    level().locks.Lock(0);
+    rest();
+    EXPECT_FALSE(done("get_emerald"));
+}
+
 TEST_F(InAHurry, a_button_is_pressed_however_long_he_has_to_wait) {
     const auto press_early = [this](const char* button) {
         const engine::Vec at = scene.place(button);
