@@ -17,7 +17,7 @@ struct LevelTask {
 /// Who goes with the player from one step on, until the next of them: "use_mouse_hole" sends the
 /// mouse.
 struct Companion {
-    std::string start, name;
+    std::string start = {}, name = {};
     int form = 0; // of those that pointer, pictures and sounds have
 };
 

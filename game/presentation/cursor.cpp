@@ -46,7 +46,7 @@ void Cursor::ShCur(CursorShape cursor) {
 }
 
 Companion Cursor::companion() const {
-    Companion now{"", "", ELF};
+    Companion now{.form = ELF};
     for (const Companion& each : tables.companions)
         if (progress.CheckRequirements({each.start})) now = each;
     return now;
