@@ -124,19 +124,21 @@ fs::path Profiles::begin_anew() {
     return aside;
 }
 
+void Profiles::begin_save() {
+    for (Profile& profile : list_) profile.saved = Value(); // another drive may lie there by now
+    write_changes();
+    if (owner_of_state()) journal_.write("save", current_);
+}
+
 bool Profiles::save() {
     written();
-    saved_ = Value(); // another drive may lie there by now
-    write_changes();
-    const bool done = written();
-    if (!owner_of_state()) return false;
-    journal_.write("save", current_);
-    return done;
+    begin_save();
+    return written() && owner_of_state();
 }
 
 bool Profiles::has_unsaved() const {
     return failure_told || std::ranges::any_of(list_, [this](const Profile& profile) {
-               return profile.name != current_ && !profile.left.is_null();
+               return profile.name != current_ && profile.left != profile.saved;
            });
 }
 
@@ -148,7 +150,7 @@ void Profiles::save_changes() {
 
 void Profiles::carry_over() {
     leave_state();
-    save();
+    begin_save();
 }
 
 /// Null where it is nobody's, or his file could not be read.
@@ -163,24 +165,27 @@ void Profiles::leave_state() {
 
 void Profiles::write_changes() {
     std::vector<Write> writes;
-    const auto add = [&](Profile& profile, const Value& state, const std::string& left_by) {
+    const Profile* owner = owner_of_state();
+    for (Profile& profile : list_) {
+        const Value& now = &profile == owner ? state : profile.left;
+        if (now.is_null() || now == profile.saved) continue;
         if (profile.file.empty()) profile.file = new_file_name();
-        const Value content{{"name", profile.name}, {"state", state}};
-        writes.push_back({profile.file, content, left_by});
-    };
-    for (Profile& profile : list_)
-        if (profile.name != current_ && !profile.left.is_null())
-            add(profile, profile.left, profile.name);
-    if (Profile* owner = owner_of_state(); owner && state != saved_) {
-        add(*owner, saved_ = state, "");
+        profile.saved = now;
+        writes.push_back({profile.name, profile.file, {{"name", profile.name}, {"state", now}}});
+    }
+    if (writes.empty()) return;
+    if (owner) {
         Value list{{"current", current_}, {"profiles", Value::array()}};
         for (const Profile& profile : list_)
             list["profiles"].push_back({{"name", profile.name}, {"file", profile.file}});
-        writes.push_back({LIST, std::move(list)});
+        writes.push_back({current_, LIST, std::move(list)});
     }
-    if (writes.empty()) return;
-    writing_ = std::async([folder = folder_, writes = std::move(writes)]() mutable {
-        for (Write& write : writes) write.done = write_safely(folder / write.file, write.content);
+    writing_ = std::async([this, number = ++newest_write_, writes = std::move(writes),
+                           earlier = std::move(writing_)]() mutable {
+        if (earlier.valid()) earlier.wait();
+        if (number == newest_write_) // else a later one holds all of it
+            for (Write& write : writes)
+                write.done = write_safely(folder_ / write.file, write.content);
         return writes;
     });
 }
@@ -190,17 +195,11 @@ bool Profiles::written() {
     if (!writing_.valid()) return true;
     bool saved = true;
     for (const Write& write : writing_.get()) {
-        if (write.left_by.empty()) {
-            saved &= write.done;
-            continue;
-        }
-        Value& left = find(write.left_by)->left;
-        if (write.done && left == write.content["state"]) left = Value(); // he has not played since
+        if (write.done) continue;
+        find(write.player)->saved = Value();
+        saved &= write.player != current_;
     }
-    if (saved)
-        failure_told.reset();
-    else
-        saved_ = Value();
+    if (saved) failure_told.reset();
     return told(saved);
 }
 

@@ -6,6 +6,7 @@
 #include "engine/bus.h"
 #include "engine/value.h"
 
+#include <atomic>
 #include <filesystem>
 #include <future>
 #include <optional>
@@ -42,11 +43,12 @@ class Profiles {
     /// The current player gets another file. Tells where the old one lies, which is damaged; the
     /// answer is empty if it is gone. One that may be whole stays his, and then nobody plays.
     std::filesystem::path begin_anew();
-    /// List, current name and state, or nothing of it where nobody plays; and what others have left
-    /// that the disk refused. False where his own state is not saved: what was before then stands.
+    /// Begins to write list, current name and state, or nothing of it where nobody plays; and what
+    /// others have left. A busy disk has its time: the game goes on.
+    void begin_save();
+    /// Waits for the disk, too. False where his own state is not saved: what was before stands.
     bool save();
-    /// Begins to write what has changed, and leaves a busy disk its time: the game goes on. What
-    /// others have left is tried again and again, until the disk takes it.
+    /// Begins to write what has changed. What the disk refuses is tried again and again.
     void save_changes();
     /// Saves the state as it is now, and keeps it so that the next load returns just that.
     void carry_over();
@@ -66,12 +68,12 @@ class Profiles {
         std::string name, file = {}; // no file before the first save
         bool known = true;           // what its file holds: only then it is replaced
         Value left = {};             // if there is one, the next load returns just that
+        Value saved = {};            // what was written last, unless the disk refused it
     };
     /// A file on its way to the disk.
     struct Write {
-        std::string file;
+        std::string player, file;
         Value content;
-        std::string left_by = {}; // who played before; "" for whoever plays
         bool done = false;
     };
     Profile* find(const std::string& name);
@@ -87,8 +89,8 @@ class Profiles {
     std::vector<Profile> list_;
     std::string current_;
     bool closed_ = false;
-    Value saved_;
-    std::future<std::vector<Write>> writing_;
+    std::atomic<int> newest_write_ = 0;
+    std::future<std::vector<Write>> writing_; // goes first: it reads the rest
 };
 
 } // namespace engine

@@ -198,7 +198,7 @@ void ProfileState::ProfileSet(const std::string& profile_name, bool created) {
     engine.calls.call_if_offered("rm_menu", "SetProfileText", {engine.profiles.current()});
     ProfileInit();
     if (!created) ProfileCheck();
-    engine.profiles.save();
+    engine.profiles.begin_save();
 }
 
 void ProfileState::ProfileCheck() {

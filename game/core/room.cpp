@@ -51,7 +51,7 @@ void Room::Hidden(const std::string& newroom) {
         scene.attach(current_, hub::ROOM);
         SetCurrentRoomActive(true);
     }
-    if (is_autosave_) engine.profiles.save();
+    if (is_autosave_) engine.profiles.begin_save();
     current_ = newroom;
     scene.attach(current_, hub::LEVEL);
     hooks.Run("PreOpen", current_);

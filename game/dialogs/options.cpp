@@ -96,7 +96,7 @@ class Options : public Dialog {
     void Close(const std::string& button) override {
         port.Scale(true);
         for (const Slide& slide : SLIDES) engine.sounds.stop(sample_of(slide));
-        engine.profiles.save();
+        engine.profiles.begin_save();
         Dialog::Close(button);
         if (engine.platform.mobile() && room.GetCurrent() == "rm_menu")
             engine.mobile.call("advert", 1);

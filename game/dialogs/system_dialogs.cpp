@@ -77,7 +77,7 @@ void SystemDialogs::Play(const std::string& track) {
 void SystemDialogs::Reset(const std::string& track) {
     profile.state()["currentprogress"] = track;
     profile.ProgressReset(track, Value(profile.track_common()));
-    engine.profiles.save();
+    engine.profiles.begin_save();
     DialogWindowHide("common");
     DialogWindowShow("gamemode", "newgame");
 }

@@ -165,6 +165,7 @@ TEST_F(DialogsTest, a_profile_that_cannot_be_read_is_tried_again_before_it_is_pu
         EXPECT_TRUE(profiles.load());
         EXPECT_FALSE(done("get_key"));
     };
+    profiles.save(); // no write is under way
     std::ofstream(file) << "{ half a fi";
     begins_anew("anew");
     EXPECT_EQ(scene.get("txt_dialog_common", Words::param0),

@@ -166,6 +166,7 @@ TEST_F(LevelsTest, a_slow_disk_holds_up_nobody) {
         for (const auto& file : {state, settings.string()}) std::ifstream(file).get();
     });
     engine.advance(3);
+    for (int rooms = 0; rooms < 3; ++rooms) engine.profiles.begin_save();
     EXPECT_FALSE(has_answered);
     engine.profiles.save();
     EXPECT_FALSE(engine.profiles.has_unsaved());

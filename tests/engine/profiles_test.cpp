@@ -197,6 +197,28 @@ TEST_F(ProfilesTest, another_drive_in_the_folder_costs_nobody_his_game) {
     }
 }
 
+TEST_F(ProfilesTest, a_drive_that_comes_back_gets_what_was_played_without_it) {
+    const fs::path player = folder.path / "player", away = folder.path / "away";
+    save("Ann", {{"room", 1}});
+    Profiles profiles = open();
+    EXPECT_TRUE(profiles.load());
+    fs::rename(player, away);
+    profiles.state["room"] = 2;
+    EXPECT_TRUE(profiles.save());
+    profiles.add("Bob");
+    profiles.make_current("Bob");
+    EXPECT_TRUE(profiles.save());
+    fs::remove_all(player);
+    fs::rename(away, player);
+    EXPECT_TRUE(profiles.save());
+    Profiles later = open();
+    for (const std::string name : {"Ann", "Bob"}) {
+        later.make_current(name);
+        EXPECT_TRUE(later.load());
+        EXPECT_EQ(later.state["room"], 2) << name;
+    }
+}
+
 TEST_F(ProfilesTest, what_another_player_could_not_save_is_not_forgotten) {
     save("Ann", {{"room", 1}});
     Profiles profiles = open();

@@ -52,6 +52,7 @@ void GameTest::start_in(const std::string& level_name) {
     game.engine.profiles.add("Ada");
     level().profile.ProfileSet("Ada", true);
     reload();
+    game.engine.profiles.save(); // from now on she has a file
 }
 
 void GameTest::reload() {

@@ -73,7 +73,7 @@ void IntPanelscr::MouseDownClose() {
     sound.SoundSfx("aud_clk_menu");
     SaveTime();
     profile.track_common()["hinttimer"] = interface.ButtonHintGetTime();
-    engine.profiles.save();
+    engine.profiles.begin_save();
     profile.state()["is_scr"] = true;
     common.LevelSwitch("menu", "game");
 }

@@ -82,7 +82,7 @@ class RmCredits : public Place {
         if (!ends_chapter()) return;
         profile.track_common()["gamewin"] = true;
         profile.track_common()["gamestart"] = false;
-        engine.profiles.save();
+        engine.profiles.begin_save();
     }
 
     void PreClose() override {

@@ -78,7 +78,7 @@ class RmMenu : public Place {
         profile.state()["bonusunlock"] = true;
         const bool extras = engine.configuration.edition.collectors;
         dialog.DialogWindowShow("common", extras ? "complete_std" : "complete_std_se");
-        engine.profiles.save();
+        engine.profiles.begin_save();
     }
 
   private:

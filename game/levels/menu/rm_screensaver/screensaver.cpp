@@ -90,7 +90,7 @@ class RmScreensaver : public Collection {
     }
     void mark(const char* list, int number) {
         record(list)[static_cast<std::size_t>(number - 1)] = true;
-        engine.profiles.save();
+        engine.profiles.begin_save();
     }
 
     /// Until it is found, its shadow lies on the pile.
