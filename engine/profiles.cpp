@@ -138,7 +138,8 @@ bool Profiles::save() {
 
 bool Profiles::has_unsaved() const {
     return failure_told || std::ranges::any_of(list_, [this](const Profile& profile) {
-               return profile.name != current_ && profile.left != profile.saved;
+               return profile.name != current_ && !profile.left.is_null() &&
+                      profile.left != profile.saved;
            });
 }
 
