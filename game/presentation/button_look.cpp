@@ -26,8 +26,8 @@ void ButtonLook::Init() {
          "txt_dialog_gamemode_button_center",     "txt_dialog_gamemode_button_right",
          "txt_dialog_options_button_left",        "txt_dialog_options_button_center",
          "txt_dialog_options_button_right",       "txt_dialog_gamemode_custom_button_center"});
-    SetButtonTextColor({"txt_dialog_gamemode_button_custom", "txt_dialog_options_button_gamemode",
-                        "txt_dialog_options_button_credits"},
+    SetButtonTextColor({"txt_dialog_gamemode_button_custom"}, 16);
+    SetButtonTextColor({"txt_dialog_options_button_gamemode", "txt_dialog_options_button_credits"},
                        18);
 }
 
