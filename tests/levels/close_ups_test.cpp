@@ -3,6 +3,7 @@
 #include "game/core/profile_state.h"
 #include "game/interface/interface.h"
 #include "game/levels/level/inv_deploy/tangle.h"
+#include "game/presentation/port.h"
 #include "game/rules/hint_table.h"
 #include "game/rules/item_use.h"
 #include "game/rules/progress.h"
@@ -235,6 +236,15 @@ TEST_F(CloseUpsTest, the_hat_stirs_until_it_is_decorated) {
     use("use_needlthreads");
     rest();
     EXPECT_FALSE(done("use_needlthreads")) << "there is nothing to sew on yet";
+}
+
+TEST_F(CloseUpsTest, the_inventory_comes_back_if_the_back_key_closes_the_diary_early) {
+    open("piterdiary");
+    use("use_diarykey");
+    level().port.AndroidBackPressed();
+    ASSERT_TRUE(player.until([this] { return done("use_diarykey"); }));
+    rest();
+    EXPECT_TRUE(player.can_click("inv_piterdiary"));
 }
 
 TEST_F(CloseUpsTest, the_diary_is_read_on_where_it_was_closed) {

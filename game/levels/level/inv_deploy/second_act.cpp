@@ -1,4 +1,5 @@
 #include "game/core/room.h"
+#include "game/interface/interface.h"
 #include "game/levels/level/inv_deploy/items.h"
 
 namespace game {
@@ -19,6 +20,7 @@ void MainItems::peters_diary() {
         .ends(show({dust}), [this] { diary_.show_stage(); })
         .opens(show({"gfx_piterdiary_win_flashback_zone"}))
         .then([this, panel] {
+            if (interface.GetCurrentComplexInv().empty()) return; // the back key has closed it
             diary_.open();
             run(*this, {fade(panel, 0, 1, 0.4)});
         });
