@@ -354,7 +354,7 @@ bool play(wool::Round round, const Thrower& thrower, engine::Random& hand) {
     const int ticks_a_throw = static_cast<int>(60 * thrower.seconds);
     for (int tick = 1, newest = 0; !round.won() && !round.lost(); ++tick) {
         for (const int ball : round.tick().burst) EXPECT_LE(ball, newest) << "nobody has seen it";
-        newest = std::max(round.charged.id, round.chain.balls.back().id);
+        newest = std::max({newest, round.charged.id, round.chain.balls.back().id});
         if (tick % ticks_a_throw != 0) continue;
 
         wool::Round then = round; // when the ball arrives
