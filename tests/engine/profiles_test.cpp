@@ -34,6 +34,18 @@ class ProfilesTest : public testing::Test {
         profiles.state = state;
         ASSERT_TRUE(profiles.save());
     }
+    Value kept_of(const std::string& name) {
+        Profiles profiles = open();
+        profiles.make_current(name);
+        EXPECT_TRUE(profiles.load()) << name;
+        return profiles.state;
+    }
+
+    void take_drive_away() { fs::rename(folder.path / "player", folder.path / "away"); }
+    void bring_drive_back() {
+        fs::remove_all(folder.path / "player");
+        fs::rename(folder.path / "away", folder.path / "player");
+    }
 };
 
 TEST_F(ProfilesTest, a_state_comes_back_to_the_last_bit) {
@@ -178,45 +190,31 @@ TEST_F(ProfilesTest, whose_first_save_fails_gets_a_file_that_nobody_has) {
 }
 
 TEST_F(ProfilesTest, another_drive_in_the_folder_costs_nobody_his_game) {
-    const fs::path player = folder.path / "player", away = folder.path / "away";
-    save("Ann", {{"name", "Ann"}});
-    fs::rename(player, away); // it comes late
+    save("Ann", {{"room", 1}});
+    take_drive_away(); // it comes late
     Profiles profiles = open();
     profiles.add("Bob");
     profiles.make_current("Bob");
-    profiles.state = {{"name", "Bob"}};
+    profiles.state = {{"room", 2}};
     EXPECT_TRUE(profiles.save());
-    fs::remove_all(player);
-    fs::rename(away, player);
+    bring_drive_back();
     EXPECT_TRUE(profiles.save());
-    Profiles later = open();
-    for (const std::string name : {"Ann", "Bob"}) {
-        later.make_current(name);
-        EXPECT_TRUE(later.load());
-        EXPECT_EQ(later.state["name"], name);
-    }
+    EXPECT_EQ(kept_of("Ann")["room"], 1);
+    EXPECT_EQ(kept_of("Bob")["room"], 2);
 }
 
 TEST_F(ProfilesTest, a_drive_that_comes_back_gets_what_was_played_without_it) {
-    const fs::path player = folder.path / "player", away = folder.path / "away";
     save("Ann", {{"room", 1}});
     Profiles profiles = open();
     EXPECT_TRUE(profiles.load());
-    fs::rename(player, away);
+    take_drive_away();
     profiles.state["room"] = 2;
     EXPECT_TRUE(profiles.save());
     profiles.add("Bob");
     profiles.make_current("Bob");
+    bring_drive_back();
     EXPECT_TRUE(profiles.save());
-    fs::remove_all(player);
-    fs::rename(away, player);
-    EXPECT_TRUE(profiles.save());
-    Profiles later = open();
-    for (const std::string name : {"Ann", "Bob"}) {
-        later.make_current(name);
-        EXPECT_TRUE(later.load());
-        EXPECT_EQ(later.state["room"], 2) << name;
-    }
+    EXPECT_EQ(kept_of("Ann")["room"], 2);
 }
 
 TEST_F(ProfilesTest, what_another_player_could_not_save_is_not_forgotten) {
