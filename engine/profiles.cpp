@@ -35,6 +35,7 @@ Profiles::Profiles(fs::path folder, Bus& bus, Journal& journal)
 }
 
 void Profiles::find_players() {
+    const bool nobody_yet = list_.empty();
     std::set<std::string> files;
     std::error_code error;
     for (fs::directory_iterator at(folder_, error), end; at != end; at.increment(error))
@@ -55,11 +56,11 @@ void Profiles::find_players() {
         const Value list = read_file(folder_ / LIST).value();
         for (const Value& profile : list.at("profiles"))
             take(profile.at("file"), profile.at("name"));
-        if (current_.empty()) current_ = list.at("current");
+        if (nobody_yet) current_ = list.at("current");
     } catch (const std::exception&) { // missing or damaged: the files tell all but their order
     }
     while (!files.empty()) take(std::string(*files.begin()), "");
-    if (!find(current_)) current_ = list_.empty() ? "" : list_.front().name;
+    if (nobody_yet && !find(current_)) current_ = list_.empty() ? "" : list_.front().name;
     closed_ = (any_files && list_.empty()) || (error && !is_missing(folder_));
 }
 

@@ -19,7 +19,7 @@ class Profiles {
   public:
     Profiles(std::filesystem::path folder, Bus& bus, Journal& journal);
 
-    /// Whoever has a file joins the list. Where nobody plays yet, the last player goes on.
+    /// Whoever has a file joins the list. Where that was empty, the last player goes on.
     void find_players();
     /// Folder or files could not be read then, so that nobody knows who has played here.
     bool closed() const { return closed_; }

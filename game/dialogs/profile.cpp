@@ -19,7 +19,7 @@ class ProfileChoice : public Dialog {
     }
 
     void Open(const std::string&) override {
-        if (engine.profiles.closed()) engine.profiles.find_players(); // it may be open by now
+        engine.profiles.find_players(); // a drive may have come late
         const auto names = engine.profiles.names();
         for (std::size_t i = 0; i < profiles_count; ++i) {
             const std::string text = slot_text(std::to_string(i + 1));

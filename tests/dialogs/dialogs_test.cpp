@@ -107,6 +107,18 @@ TEST_F(DialogsTest, players_come_play_and_go) {
     EXPECT_EQ(scene.get("ted_dialog_addprofile", Words::text), "MacOy");
 }
 
+TEST_F(DialogsTest, whose_drive_comes_late_can_be_chosen) {
+    const auto folder = game.engine.folders.player;
+    std::filesystem::copy(player_file(folder), folder / "profile-7.json");
+    open("profile");
+    EXPECT_EQ(profiles.names(), (Names{"Ada", "Ada 2"}));
+    EXPECT_EQ(profiles.current(), "Ada");
+    player.click("txt_dialog_profile_names_2");
+    press("profile.left");
+    EXPECT_EQ(profiles.current(), "Ada 2");
+    EXPECT_FALSE(is_open("common")) << "his game can be read";
+}
+
 TEST_F(DialogsTest, a_name_is_refused_with_its_reason) {
     const struct {
         std::string typed, reason;
