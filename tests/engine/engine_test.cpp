@@ -24,6 +24,13 @@ class LevelsTest : public EngineTest {
         };
         engine.start();
     }
+
+    /// Somebody new, who has come that far.
+    void play(const std::string& name, int steps) {
+        engine.profiles.add(name);
+        engine.profiles.make_current(name);
+        engine.profiles.state["steps"] = steps;
+    }
 };
 
 TEST_F(LevelsTest, a_switch_comes_when_the_running_update_or_input_is_over) {
@@ -98,13 +105,9 @@ TEST_F(LevelsTest, the_end_of_the_program_saves_once_after_its_last_message) {
 }
 
 TEST_F(LevelsTest, however_the_program_ends_it_costs_no_more_than_a_moment) {
-    engine.profiles.add("Ann");
-    engine.profiles.make_current("Ann");
-    engine.profiles.state["steps"] = 0;
+    play("Ann", 0);
     engine.profiles.save();
-    engine.profiles.add("Bob");
-    engine.profiles.make_current("Bob");
-    engine.profiles.state["steps"] = 1;
+    play("Bob", 1);
     engine.settings.set(Setting::voice, 0.5);
     engine.advance(1);
     const auto is_saved = [this] {
@@ -123,9 +126,7 @@ TEST_F(LevelsTest, however_the_program_ends_it_costs_no_more_than_a_moment) {
 }
 
 TEST_F(LevelsTest, in_the_background_nothing_is_left_to_save_however_slow_the_disk) {
-    engine.profiles.add("Ann");
-    engine.profiles.make_current("Ann");
-    engine.profiles.state["steps"] = 0;
+    play("Ann", 0);
     engine.profiles.save();
     const auto fresh = player_file(engine.folders.player).string() + ".new";
     ASSERT_EQ(mkfifo(fresh.c_str(), 0600), 0); // whoever writes there waits for the reader
@@ -143,17 +144,13 @@ TEST_F(LevelsTest, in_the_background_nothing_is_left_to_save_however_slow_the_di
 }
 
 TEST_F(LevelsTest, a_slow_disk_holds_up_nobody) {
-    engine.profiles.add("Ann");
-    engine.profiles.make_current("Ann");
-    engine.profiles.state["steps"] = 0;
+    play("Ann", 0);
     engine.profiles.save();
     const auto state = player_file(engine.folders.player).string() + ".new";
     const auto settings = engine.folders.player / "settings.json.new";
     std::filesystem::create_directory(state); // at first the disk is full
     engine.profiles.state["steps"] = 1;
-    engine.profiles.add("Bob");
-    engine.profiles.make_current("Bob");
-    engine.profiles.state["steps"] = 2;
+    play("Bob", 2);
     engine.profiles.save();
     std::filesystem::remove(state);
     engine.settings.set(Setting::voice, 0.5);
