@@ -10,13 +10,14 @@ namespace engine {
 
 namespace fs = std::filesystem;
 
-namespace {
+std::string text_of(const Value& content) {
+    return content.dump(1, ' ', false, Value::error_handler_t::replace);
+}
 
-/// False where not all of it has reached the disk; then nothing stays there.
-bool write(const fs::path& file, std::string_view content, int over_old_file) {
+bool write_new(const fs::path& file, std::string_view content) {
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
-    const int out = ::open(file.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC | over_old_file, 0644);
+    const int out = ::open(file.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0644);
     if (out < 0) return false;
     while (!content.empty()) {
         const ssize_t count = ::write(out, content.data(), content.size());
@@ -29,24 +30,17 @@ bool write(const fs::path& file, std::string_view content, int over_old_file) {
     return false;
 }
 
-} // namespace
-
-std::string text_of(const Value& content) {
-    return content.dump(1, ' ', false, Value::error_handler_t::replace);
-}
-
 bool write_safely(const fs::path& file, const Value& content) {
     const fs::path fresh = file.string() + ".new";
-    if (!write(fresh, text_of(content), O_TRUNC)) return false;
+    // What lies there is left of a write that was cut off. Or it is a link: the player's folder may
+    // come from somebody else, and a link in it lead to any file of his.
+    ::unlink(fresh.c_str());
+    if (!write_new(fresh, text_of(content))) return false;
     std::error_code error;
     fs::rename(fresh, file, error);
     if (!error) return true;
     fs::remove(fresh, error);
     return false;
-}
-
-bool write_new(const fs::path& file, std::string_view content) {
-    return write(file, content, O_EXCL);
 }
 
 fs::path first_free(const std::function<fs::path(int number)>& name) {
@@ -90,6 +84,7 @@ bool claim(const fs::path& folder) {
     std::error_code error;
     fs::create_directories(folder, error);
     const std::string file = folder / "lock";
+    if (fs::is_symlink(file, error)) fs::remove(file, error); // as in write_safely
     int lock = ::open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
     if (lock < 0) lock = ::open(file.c_str(), O_RDONLY | O_CLOEXEC); // it is somebody else's
     // Where there can be no lock, the game is played all the same.

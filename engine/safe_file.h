@@ -27,7 +27,8 @@ bool is_busy(const std::future<Result>& writing) {
            writing.wait_for(std::chrono::seconds(0)) == std::future_status::timeout;
 }
 
-/// Nothing is overwritten, and no link followed; false leaves nothing behind.
+/// Nothing is overwritten, and no link followed; false where not all of it has reached the disk,
+/// and leaves nothing behind.
 bool write_new(const std::filesystem::path& file, std::string_view content);
 
 /// The first of a row of names, numbered from 1, at which nothing lies.

@@ -9,6 +9,7 @@
 #include <csignal>
 #include <functional>
 #include <optional>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -236,9 +237,16 @@ TEST_F(ProfilesTest, what_another_player_could_not_save_is_not_forgotten) {
 TEST_F(ProfilesTest, a_save_that_fails_leaves_the_old_state) {
     save("Ann", {{"room", 1}});
     const fs::path fresh = first().string() + ".new";
+    constexpr std::size_t ROOM = 1'000'000; // more than the log of the tests takes
+    rlimit usual;
+    getrlimit(RLIMIT_FSIZE, &usual);
+    std::signal(SIGXFSZ, SIG_IGN);
     const std::function<void()> faults[] = {
-        [&] { fs::create_symlink("/dev/full", fresh); }, // the disk is full
-        [&] { fs::create_directory(fresh); }             // the file cannot be written
+        [&] { // the disk is full
+            const rlimit full{ROOM, usual.rlim_max};
+            setrlimit(RLIMIT_FSIZE, &full);
+        },
+        [&] { fs::create_directory(fresh); } // the file cannot be written
     };
     int told = 0;
     const auto subscription =
@@ -247,8 +255,9 @@ TEST_F(ProfilesTest, a_save_that_fails_leaves_the_old_state) {
     EXPECT_TRUE(profiles.load());
     for (const auto& fault : faults) {
         fault();
-        profiles.state = {{"room", 2}};
+        profiles.state = {{"room", 2}, {"words", std::string(ROOM, '-')}};
         EXPECT_FALSE(profiles.save());
+        setrlimit(RLIMIT_FSIZE, &usual);
         EXPECT_EQ(std::exchange(told, 0), 1);
         EXPECT_TRUE(profiles.load());
         EXPECT_EQ(profiles.state["room"], 1);
@@ -260,6 +269,18 @@ TEST_F(ProfilesTest, a_save_that_fails_leaves_the_old_state) {
     EXPECT_TRUE(nowhere.add("Ann"));
     nowhere.make_current("Ann");
     EXPECT_FALSE(nowhere.save());
+}
+
+TEST_F(ProfilesTest, links_in_a_folder_from_somebody_else_lead_to_no_file_of_the_player) {
+    save("Ann", {{"room", 1}});
+    const fs::path his = folder.write("his", "own"), none = folder.path / "none";
+    fs::create_symlink(his, first().string() + ".new");
+    fs::create_symlink(none, folder.path / "player/lock");
+    EXPECT_TRUE(claim(folder.path / "player"));
+    save("Ann", {{"room", 2}});
+    EXPECT_EQ(kept_of("Ann")["room"], 2);
+    EXPECT_EQ(fs::file_size(his), std::size("own") - 1);
+    EXPECT_FALSE(fs::exists(none));
 }
 
 TEST_F(ProfilesTest, a_second_copy_of_the_game_finds_its_folder_taken) {
