@@ -182,8 +182,8 @@ void Profiles::write_changes() {
             list["profiles"].push_back({{"name", profile.name}, {"file", profile.file}});
         writes.push_back({current_, LIST, std::move(list)});
     }
-    writing_ = std::async([this, number = ++newest_write_, writes = std::move(writes),
-                           earlier = std::move(writing_)]() mutable {
+    writing_ = beside_the_game([this, number = ++newest_write_, writes = std::move(writes),
+                                earlier = writing_.share()]() mutable {
         if (earlier.valid()) earlier.wait();
         if (number == newest_write_) // else a later one holds all of it
             for (Write& write : writes)

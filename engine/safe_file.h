@@ -20,6 +20,13 @@ std::string text_of(const Value& content);
 /// False where the disk is full or the folder cannot be written; the old file then stands.
 bool write_safely(const std::filesystem::path& file, const Value& content);
 
+/// Where no thread can be had, the work is done when somebody waits for it. It is copied: what
+/// std::async moves into a thread that then fails to start would be gone.
+template<class Work>
+auto beside_the_game(const Work& work) {
+    return std::async(work);
+}
+
 /// What writes beside the game, since a busy disk takes its time, has not come to its end.
 template<class Result>
 bool is_busy(const std::future<Result>& writing) {

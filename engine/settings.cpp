@@ -64,7 +64,7 @@ void Settings::write_changes() {
     if (chosen_ == saved_) return;
     Value content = Value::object();
     for (std::size_t i = 0; i < NAMES.size(); ++i) content[std::string(NAMES[i])] = chosen_[i];
-    writing_ = std::async([file = file_, content = std::move(content), unread = unread_] {
+    writing_ = beside_the_game([file = file_, content = std::move(content), unread = unread_] {
         return !unread && write_safely(file, content);
     });
     saved_ = chosen_;

@@ -169,6 +169,26 @@ TEST_F(LevelsTest, a_slow_disk_holds_up_nobody) {
     EXPECT_FALSE(engine.profiles.has_unsaved());
 }
 
+TEST_F(LevelsTest, a_machine_that_has_no_thread_left_saves_all_the_same) {
+    play("Ann", 0);
+    engine.profiles.save();
+    pthread_attr_t usual, too_large;
+    pthread_getattr_default_np(&usual);
+    pthread_attr_init(&too_large);
+    pthread_attr_setstacksize(&too_large, std::size_t{1} << 47);
+    pthread_setattr_default_np(&too_large);
+    EXPECT_THROW(std::thread([] {}).join(), std::system_error);
+    engine.profiles.state["steps"] = 1;
+    engine.settings.set(Setting::voice, 0.5);
+    EXPECT_TRUE(engine.profiles.save());
+    EXPECT_TRUE(engine.settings.save());
+    pthread_setattr_default_np(&usual);
+    Engine later(engine.folders);
+    EXPECT_TRUE(later.profiles.load());
+    EXPECT_EQ(later.profiles.state["steps"], 1);
+    EXPECT_EQ(later.settings[Setting::voice], 0.5);
+}
+
 TEST_F(LevelsTest, a_screenshot_is_answered_in_a_later_update) {
     const auto subscription = engine.bus.subscribe(
         message::SCREENSHOT_SAVED, [&](const auto&, const auto&) { log.push_back("saved"); });
