@@ -22,23 +22,70 @@ void fade_away(int mixer, double seconds) {
 } // namespace
 
 Loudspeaker::Loudspeaker(engine::Engine& engine) : engine_(engine) {
-    constexpr int AS_ASKED = 0; // SDL converts for a device that wants something else
-    engine_.platform.sound_device =
-        SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
-        Mix_OpenAudioDevice(Samples::RATE, Samples::FORMAT, Samples::CHANNELS, 1024, nullptr,
-                            AS_ASKED) == 0;
+    engine_.platform.sound_device = open("");
     if (!engine_.platform.sound_device) return;
-    constexpr int AT_ONCE = 64;
-    Mix_AllocateChannels(AT_ONCE);
+    driver_ = SDL_GetCurrentAudioDriver();
+    SDL_AddEventWatch(note_loss, this);
     engine_.sounds.connect(this);
 }
 
 Loudspeaker::~Loudspeaker() {
     if (!engine_.platform.sound_device) return;
     engine_.sounds.connect(nullptr);
+    SDL_DelEventWatch(note_loss, this);
     voices_.clear();
+    close();
+}
+
+/// Any driver that works, if none is named.
+bool Loudspeaker::open(const std::string& driver) {
+    if (!driver.empty())
+        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, driver.c_str(), SDL_HINT_OVERRIDE);
+    constexpr int AS_ASKED = 0; // SDL converts for a device that wants something else
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
+    if (Mix_OpenAudioDevice(Samples::RATE, Samples::FORMAT, Samples::CHANNELS, 1024, nullptr,
+                            AS_ASKED) != 0) {
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        return false;
+    }
+    constexpr int AT_ONCE = 64;
+    Mix_AllocateChannels(AT_ONCE);
+    return true;
+}
+
+void Loudspeaker::close() {
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+int Loudspeaker::note_loss(void* speaker, SDL_Event* event) {
+    if (event->type == SDL_AUDIODEVICEREMOVED && event->adevice.which != 0)
+        static_cast<Loudspeaker*>(speaker)->lost_ = true;
+    return 0;
+}
+
+void Loudspeaker::stay_connected() {
+    if (!lost_ || SDL_GetTicks64() < next_try_) return;
+    std::erase_if(voices_, [](const Voice& voice) {
+        return !voice.loop || !Mix_Playing(voice.mixer) ||
+               Mix_FadingChannel(voice.mixer) == MIX_FADING_OUT;
+    });
+    std::vector<bool> paused;
+    for (const Voice& voice : voices_) paused.push_back(Mix_Paused(voice.mixer) != 0);
+    close();
+    lost_ = false; // before the next one is open: it may be lost at once
+    // Another driver could take the device away from a server that is just coming back.
+    if (!open(driver_)) {
+        lost_ = true;
+        open("dummy");
+    }
+    pause_ = lost_ ? 2 * pause_ : SHORTEST_PAUSE; // each try holds up the picture for a moment
+    next_try_ = SDL_GetTicks64() + pause_;
+    for (std::size_t i = 0; i < voices_.size(); ++i) {
+        Voice& voice = voices_[i];
+        voice.mixer = Mix_PlayChannel(-1, voice.sound.get(), -1);
+        if (paused[i]) Mix_Pause(voice.mixer);
+    }
 }
 
 void Loudspeaker::play(const std::string& path, engine::Channel channel, bool loop,
@@ -52,7 +99,7 @@ void Loudspeaker::play(const std::string& path, engine::Channel channel, bool lo
     Mix_VolumeChunk(sound.get(), volumes_[static_cast<std::size_t>(channel)]);
     Mix_Volume(mixer, MIX_MAX_VOLUME); // a fade ends at it
     Mix_FadeInChannel(mixer, sound.get(), loop ? -1 : 0, milliseconds(fade_in));
-    voices_.push_back({path, channel, mixer, std::move(sound), file, engine_.clock()});
+    voices_.push_back({path, channel, loop, mixer, std::move(sound), file, engine_.clock()});
 }
 
 /// Copies that begin together would be heard as one, and too loud.

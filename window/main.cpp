@@ -63,6 +63,7 @@ int main() try {
     while (!game.engine.closed()) {
         if (told_to_end) game.engine.close();
         controls.read();
+        loudspeaker.stay_connected();
         constexpr double LONGEST = 0.1; // after a stall the game goes on where it stood
         game.engine.advance(std::min(window.show(), LONGEST));
     }

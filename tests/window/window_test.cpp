@@ -8,6 +8,9 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <string>
 #include <vector>
 
 namespace {
@@ -17,6 +20,7 @@ class WindowTest : public HouseTest {
     void frames(int count) {
         while (count-- > 0) {
             controls_.read();
+            loudspeaker_.stay_connected();
             game.engine.advance(window_.show());
         }
     }
@@ -105,6 +109,24 @@ TEST_F(WindowTest, a_button_released_elsewhere_costs_no_click) {
     frames(15);
     mouse(SDL_MOUSEBUTTONUP, "obj_int_pause_pause"); // all that is told of a whole click
     EXPECT_FALSE(game.engine.motion.level_paused);
+}
+
+TEST_F(WindowTest, music_goes_on_after_the_sound_device_was_lost_but_not_while_nobody_plays) {
+    const auto& folder = game.engine.folders.sounds;
+    std::filesystem::create_directories(folder);
+    std::ofstream(folder / "ball.wav")
+        << std::string(36, ' ') + "data    " + std::string(1'000'000, '\0');
+    game.engine.sounds.play("aud_soundtrack_5_mus", engine::Channel::sfx);
+    game.engine.sounds.play("aud_soundtrack_5_mus", engine::Channel::soundtrack);
+    ASSERT_EQ(Mix_Playing(-1), 2);
+    tell_window(SDL_WINDOWEVENT_MINIMIZED);
+    SDL_Event lost{};
+    lost.type = SDL_AUDIODEVICEREMOVED;
+    lost.adevice.which = 1;
+    SDL_PushEvent(&lost);
+    frames(1);
+    EXPECT_EQ(Mix_Playing(-1), 1) << "the music, on the device that was opened anew";
+    EXPECT_EQ(Mix_Paused(-1), 1);
 }
 
 } // namespace
