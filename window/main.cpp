@@ -10,6 +10,7 @@
 #include <csignal>
 #include <cstdlib>
 #include <exception>
+#include <fcntl.h>
 #include <filesystem>
 #include <iostream>
 #include <malloc.h>
@@ -18,6 +19,7 @@
 #include <stdexcept>
 #include <string>
 #include <sys/prctl.h>
+#include <unistd.h>
 
 namespace {
 
@@ -35,6 +37,14 @@ engine::Folders folders() {
             .sounds = SOUNDS};
 }
 
+/// Where the desktop gives no terminal, what is told there would go into whatever is opened first:
+/// the connection to the screen, which then never closes.
+void tell_nobody_else() {
+    int free = 0;
+    while (free >= 0 && free <= STDERR_FILENO) free = open("/dev/null", O_RDWR);
+    close(free);
+}
+
 /// A logout, or Ctrl+C: the game closes as by its window's cross, and saves.
 volatile std::sig_atomic_t told_to_end = 0;
 
@@ -45,6 +55,7 @@ void when_told_to_end(void (*act)(int signal)) {
 } // namespace
 
 int main() try {
+    tell_nobody_else();
     std::signal(SIGPIPE, [](int) {}); // nobody need read what is told on the terminal
     // The memory of a large picture goes back at once. Left alone, malloc would take to keeping it,
     // and more each time that the window changes its size.
