@@ -107,6 +107,7 @@ void Window::fit() {
     if (state & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED)) return;
     Fit fit{engine_.platform.application_width};
     SDL_GetWindowBordersSize(window_.get(), &fit.top, &fit.left, &fit.bottom, &fit.right);
+    fit.outgrown = outgrows_monitors();
     // A desktop that draws no borders decides on the size itself, and SDL would believe that it had
     // been given what it asked for.
     if ((fit.top == 0 && !on_wayland()) || fit == std::exchange(fitted_, fit)) return;
@@ -120,6 +121,17 @@ void Window::fit() {
     const int w = static_cast<int>(fit.width * scale), h = static_cast<int>(768 * scale);
     SDL_SetWindowSize(window_.get(), w, h);
     SDL_SetWindowPosition(window_.get(), room.x + (room.w - w) / 2, room.y + (room.h - h) / 2);
+}
+
+/// The one that it was made for has been unplugged, or shows less now.
+bool Window::outgrows_monitors() const {
+    int w = 0, h = 0;
+    SDL_GetWindowSize(window_.get(), &w, &h);
+    for (int monitor = 0; monitor < SDL_GetNumVideoDisplays(); ++monitor)
+        if (SDL_Rect room;
+            SDL_GetDisplayUsableBounds(monitor, &room) == 0 && w <= room.w && h <= room.h)
+            return false;
+    return true;
 }
 
 /// Multiplies what has been drawn: 1 leaves it as it is.
