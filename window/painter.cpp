@@ -522,8 +522,18 @@ void Painter::line(const Transform& place, Vec at, const std::string& text, cons
     draw(0, tint);
 }
 
+/// Not as triangles where it stands upright: without a graphics card they take SDL far longer.
 void Painter::fill(const Transform& place, const Rect& area, Tint tint) {
-    fill(place.corners(area), tint);
+    if (place.xy != 0 || place.yx != 0) return fill(place.corners(area), tint);
+    const Rect seen = place.bounds(area);
+    const SDL_FPoint corner = on_screen({seen.x, seen.y});
+    const SDL_FRect there =
+        on_pixels({corner.x, corner.y, static_cast<float>(seen.w), static_cast<float>(seen.h)});
+    const SDL_Color color = tint;
+    SDL_SetRenderDrawBlendMode(&renderer_, blend_);
+    SDL_SetRenderDrawColor(&renderer_, color.r, color.g, color.b, color.a);
+    ++draw_calls_;
+    SDL_RenderFillRectF(&renderer_, &there);
 }
 
 void Painter::fill(const std::array<Vec, 4>& corners, Tint tint) {

@@ -8,6 +8,7 @@
 #include <cmath>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 #include <thread>
 
 namespace window {
@@ -22,6 +23,27 @@ Owned<T> made(T* thing) {
 /// It tells neither of borders and panels nor where a window lies.
 bool on_wayland() {
     return SDL_GetCurrentVideoDriver() == std::string("wayland");
+}
+
+/// Where there is no graphics card, Mesa plays one on the processor.
+bool draws_on_processor() {
+    constexpr unsigned RENDERER = 0x1F01; // of OpenGL
+    const auto ask =
+        reinterpret_cast<const char* (*)(unsigned)>(SDL_GL_GetProcAddress("glGetString"));
+    const char* card = ask ? ask(RENDERER) : nullptr;
+    return card && std::string_view(card).find("llvmpipe") != std::string_view::npos;
+}
+
+/// SDL by itself needs a third of the time that Mesa takes on the processor.
+/// SDL_RENDER_DRIVER=opengl shows what there is to see with a card.
+Owned<SDL_Renderer> renderer_of(SDL_Window& window) {
+    Owned<SDL_Renderer> renderer(made(SDL_CreateRenderer(&window, -1, 0)));
+    if (SDL_GetHint(SDL_HINT_RENDER_DRIVER) || !draws_on_processor()) return renderer;
+    renderer.reset();
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // or Mesa would show what SDL has drawn
+    renderer.reset(SDL_CreateRenderer(&window, -1, SDL_RENDERER_SOFTWARE));
+    if (!renderer) renderer = made(SDL_CreateRenderer(&window, -1, 0)); // Wayland takes no other
+    return renderer;
 }
 
 } // namespace
@@ -45,7 +67,7 @@ Window::Window(const engine::Engine& engine)
     : engine_(engine),
       window_(made(SDL_CreateWindow("Lanternfall", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                     1366, 768, SDL_WINDOW_RESIZABLE))),
-      renderer_(made(SDL_CreateRenderer(window_.get(), -1, 0))),
+      renderer_(renderer_of(*window_)),
       painter_(*renderer_, engine) {}
 
 double Window::show() {
