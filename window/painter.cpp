@@ -262,16 +262,19 @@ void Painter::one_look(const Object& object, const Look& look, const Backdrop* b
         painted = texture(file, drawn, seen, place);
     }
     if (!painted) return miss(look.file);
-    const Rect whole = fitted(painted, seen);
+    // Whole pixels have not quite the shape of the screen, and there a gap would show.
+    const Rect whole = drawn.w >= FULL_SCREEN ? seen : fitted(painted, seen);
     const Transform stands = place * standing(whole, look);
     if (file.starts_with(things_) && blend_ != SDL_BLENDMODE_ADD)
         stamp(painted, stands * Transform{.at = {0.05 * whole.w, 0.07 * whole.w}}, whole,
               tint * CAST);
+    rests_ = std::exchange(stood_[object.name], stands.at) == stands.at;
     stamp(painted, stands, whole, tint);
     shown_[object.name] = std::move(file);
 }
 
-/// Half transparent by itself, each thing would show what lies behind it.
+/// Half transparent by itself, each thing would show what lies behind it. Together they fill the
+/// screen, so the layer is solid.
 void Painter::as_one(double opacity, const std::function<void()>& draw) {
     const int w = static_cast<int>(std::lround(screen().w * scale_));
     const int h = static_cast<int>(std::lround(screen().h * scale_));
@@ -279,7 +282,7 @@ void Painter::as_one(double opacity, const std::function<void()>& draw) {
     SDL_QueryTexture(layer_.get(), nullptr, nullptr, &size.x, &size.y);
     if (size.x != w || size.y != h)
         layer_.reset(
-            SDL_CreateTexture(&renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, w, h));
+            SDL_CreateTexture(&renderer_, SDL_PIXELFORMAT_RGB888, SDL_TEXTUREACCESS_TARGET, w, h));
     SDL_SetRenderTarget(&renderer_, layer_.get());
     SDL_RenderSetScale(&renderer_, scale_, scale_);
     SDL_SetRenderDrawColor(&renderer_, 0, 0, 0, 0);
@@ -564,7 +567,7 @@ void Painter::stamp(SDL_Texture* picture, const Transform& place, const Rect& ar
     const bool own_size = place.xy == 0 && place.yx == 0 && place.xx == place.yy &&
                           std::lround(there.w * scale_) == taken.w &&
                           std::lround(there.h * scale_) == taken.h;
-    const bool on_grid = part || (own_size && (solid || area.w >= FULL_SCREEN));
+    const bool on_grid = part || (own_size && ((solid && rests_) || w >= FULL_SCREEN));
     if (on_grid) there = on_pixels(there);
     // Without a graphics card most of a frame's time goes into mixing pixels, with what lies below
     // them or with each other.

@@ -85,8 +85,8 @@ class Painter {
 
     void fill(const Transform& place, const Rect& area, Tint tint);
     void fill(const std::array<Vec, 4>& corners, Tint tint); // row by row
-    /// A part of a picture lies on whole pixels. So does what is solid or fills the screen, as long
-    /// as it has its own size.
+    /// A part of a picture lies on whole pixels. So does what fills the screen, or is solid and
+    /// rests, as long as it has its own size.
     void stamp(SDL_Texture* picture, const Transform& place, const Rect& area, Tint tint,
                const SDL_Rect* part = nullptr);
     void clip(const Rect& area);
@@ -118,6 +118,9 @@ class Painter {
     engine::Transform eye_;             // from where the scene is seen
     const Backdrop* behind_ = nullptr;  // what is being drawn behind a picture
     Owned<SDL_Texture> soft_dot_, layer_;
+    // Where the objects were seen last, and whether what is being drawn is still there.
+    std::unordered_map<std::string, Vec> stood_;
+    bool rests_ = false;
     // text, font, size, outline
     using Lettering = std::tuple<std::string, std::string, double, int>;
     Textures<Lettering> texts_;

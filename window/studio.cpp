@@ -15,6 +15,10 @@ Owned<SDL_Surface> draw_svg(const std::string& svg, const Sketch& sketch) {
     SDL_RWops* text = SDL_RWFromConstMem(svg.data(), static_cast<int>(svg.size()));
     Owned<SDL_Surface> picture(IMG_LoadSizedSVG_RW(text, sketch.width, sketch.height));
     SDL_RWclose(text);
+    if (picture && sketch.width > 0 && sketch.height > 0) { // rounded up, it may have an empty edge
+        picture->w = std::min(picture->w, sketch.width);
+        picture->h = std::min(picture->h, sketch.height);
+    }
     return picture;
 }
 

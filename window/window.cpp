@@ -66,7 +66,7 @@ Window::Screen::~Screen() {
 Window::Window(const engine::Engine& engine)
     : engine_(engine),
       window_(made(SDL_CreateWindow("Lanternfall", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                    1366, 768, SDL_WINDOW_RESIZABLE))),
+                                    1366, 768, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI))),
       renderer_(renderer_of(*window_)),
       painter_(*renderer_, engine) {}
 

@@ -58,6 +58,9 @@ class PainterTest : public EngineTest {
                                 panel_ = folder.write("assets/interface/plates/panel.svg",
                                                       R"(<svg viewBox="0 0 9 9">
             <rect width="9" height="9" fill="#ff0000"/></svg>)"),
+                                wall_ = folder.write("assets/wall.svg",
+                                                     R"(<svg viewBox="0 0 1024 576">
+            <rect width="1024" height="576" fill="#ff0000"/></svg>)"),
                                 torn_ = folder.write("assets/torn.svg", "<svg"),
                                 open_ = folder.write("assets/open.svg", "<svg viewBox='0 0 9 9'/>"),
                                 film_ = folder.write("assets/film.svg",
@@ -117,6 +120,18 @@ TEST_F(PainterTest, the_parts_of_a_panel_leave_no_gaps) {
     for (const float scale : {1.0F, 0.915F, 1.3F}) {
         set_scale(scale);
         EXPECT_EQ(light_in(inside), 255 * inside.w * inside.h);
+    }
+}
+
+TEST_F(PainterTest, a_background_leaves_no_gap_in_a_window_of_any_size) {
+    scene.remove("fx_sparks");
+    scene.create("spr_wall", Kind::picture, hub::LEVEL);
+    scene.set("spr_wall", Words::res, "assets/wall");
+    scene.set("spr_wall", {{pos_x, 512}, {pos_y, 288}, {width, 1024}, {height, 576}});
+    for (const float scale : {1.0F, 0.763F, 0.588F}) {
+        for (int frame = 0; frame < 20; ++frame) is_complete_at(scale); // it settles
+        const Rect wall{0, 0, std::floor(1024 * scale), std::floor(576 * scale)};
+        EXPECT_EQ(light_in(wall), 255 * wall.w * wall.h) << scale;
     }
 }
 
