@@ -24,7 +24,7 @@ IntEffects::IntEffects(const Services& services) : Widget(services, "int_effects
 
 /// A thing that sparkles already goes on for the whole time again, without a sound.
 void IntEffects::HoHintShowAnim(const std::string& target, Vec at, bool itempanel) {
-    const std::string sparkle = "pfx_int_effects_ho_hint_" + target;
+    const std::string sparkle = hint_sparkle(target);
     const std::string timer = "tmr_int_effects_ho_hint_" + target;
     if (!scene.exists(sparkle)) {
         scene.create(sparkle, Kind::particles, look);

@@ -250,6 +250,21 @@ TEST_F(HoTest, nobody_asks_for_grumpy_once_he_has_gone) {
         EXPECT_FALSE(trace.starts_with("no video to play")) << trace;
 }
 
+TEST_F(HoTest, a_hint_points_at_nothing_that_is_gone) {
+    enter("onescene", "ho_elfho");
+    const auto rings = [this] { return scene.children("int_effects_impl"); };
+    level().hint_button.ButtonHint_Click(true);
+    ASSERT_EQ(rings().size(), 1);
+    const std::string ring = rings().front();
+    player.click(ring.substr(ring.find("spr_")));
+    EXPECT_EQ(rings().size(), 0) << "it has been found";
+    rest();
+    level().hint_button.ButtonHint_Click(true);
+    ASSERT_EQ(rings().size(), 1);
+    player.click("grm_elfho_river");
+    EXPECT_EQ(rings().size(), 0) << "he leaves";
+}
+
 TEST_F(HoTest, each_snowball_counts_however_fast_they_are_found) {
     enter("onescene", "ho_elfho");
     for (const char* thing : {"aaa", "ccc", "ddd"}) player.click("spr_elfho_" + std::string(thing));
