@@ -279,6 +279,26 @@ TEST_F(HoTest, each_snowball_counts_however_fast_they_are_found) {
     EXPECT_EQ(heard("aud_snowball_to_elf"), 4) << "one had been left in the air";
 }
 
+TEST_F(HoTest, grumpy_stands_there_between_two_snowballs_and_when_the_player_leaves) {
+    const auto stands_there = [this] {
+        return std::ranges::any_of(scene.children("obj_elfho_enemy"), [](const std::string& child) {
+            return child.starts_with("vid_");
+        });
+    };
+    enter("onescene", "ho_elfho");
+    player.click("spr_elfho_aaa");
+    player.wait(1);
+    player.click("spr_elfho_ccc");
+    for (int moment = 0; moment < 60; ++moment) {
+        player.wait(0.05);
+        EXPECT_TRUE(stands_there()) << "not at moment " << moment;
+    }
+    player.click("spr_elfho_ddd");
+    player.wait(1.5);
+    leave();
+    EXPECT_TRUE(stands_there()) << "he would come back late";
+}
+
 TEST_F(HoTest, either_of_a_pair_of_armour_fits_either_side) {
     const std::string thing = "spr_knightho_", place = "obj_knightho_";
     enter("onescene", "ho_knightho");

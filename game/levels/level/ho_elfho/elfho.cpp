@@ -124,13 +124,16 @@ class HoElfho : public HoScene {
                      [this] { hit(); });
     }
 
+    /// Grumpy keeps his shield up while the next one comes, and stays there when the player leaves.
     void hit() {
-        scene.detach(block_);
-        if (in_flight_.empty()) return; // the player has left
-        show_hit(in_flight_.front());
-        in_flight_.pop_front();
+        const bool left = in_flight_.empty();
+        if (!left) {
+            show_hit(in_flight_.front());
+            in_flight_.pop_front();
+        }
         if (!in_flight_.empty()) return throw_next();
-        if (found() == SNOWBALLS) return vanish();
+        scene.detach(block_);
+        if (!left && found() == SNOWBALLS) return vanish();
         statics.VidStaticPlay(idle_ + "1");
     }
 
