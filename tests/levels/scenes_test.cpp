@@ -402,6 +402,20 @@ TEST_F(HoTest, the_wagon_takes_back_what_is_in_his_hand_when_it_closes) {
     EXPECT_FALSE(player.can_click("spr_train_eee")); // no bow without a head
 }
 
+TEST_F(HoTest, the_hint_to_wait_for_the_wagon_does_not_lie_over_it) {
+    constexpr char WAGON[] = "spr_train_closed";
+    Value found;
+    for (const std::string task : {"bbb", "ccc", "ddd", "fff", "ggg", "hhh", "iii", "kkk"})
+        found.push_back({{"task", task}, {"object", "spr_train_" + task}});
+    enter("onescene", "ho_train");
+    level().progress.set("win_train", "found", found);
+    enter("onescene", "ho_train");
+    level().hint_button.ButtonHint_Click(true);
+    ASSERT_TRUE(player.until([&] { return scene.get(WAGON, game::input) != 0; }, 11));
+    EXPECT_TRUE(player.can_click("grd_int_dialog")) << "it stays until he clicks";
+    EXPECT_EQ(game.engine.pointer.hit(scene.place(WAGON))->name, WAGON);
+}
+
 TEST_F(HoTest, the_train_and_a_paw_on_its_way_stop_when_he_leaves) {
     enter("onescene", "ho_train");
     ASSERT_TRUE(player.until([&] { return heard("aud_train_stop_305") == 1; }));

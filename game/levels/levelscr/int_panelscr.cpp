@@ -41,7 +41,7 @@ IntPanelscr::IntPanelscr(const Services& services) : Widget(services, "int_panel
     };
     on_click(*this, CLOSE, [this] { MouseDownClose(); }, {.seconds = FADE_TIME, .also = rustle});
     on_click(*this, ICON, [this] {
-        if (!quest_.empty()) interface.DialogShow("str_panelscr_task_" + quest_);
+        if (!quest_.empty()) interface.DialogShowBelow("str_panelscr_task_" + quest_);
     });
     for (const Goal& goal : GOALS) {
         const std::string title = "str_achievement_" + std::string(goal.achievement);

@@ -62,7 +62,7 @@ class HoTrain : public HoScene {
         for (const char* noise : {"aud_train_stop_305", "aud_train_start_200"})
             engine.sounds.stop(Sound::path(noise), 0.5);
         motion.stop(train_, pos_x);
-        motion.pose(wagon_, "train_open", 0);
+        motion.pose(wagon_, scene.get(wagon_, Words::function), scene.get(wagon_, frame));
         for (const std::string& object : cargo()) motion.stop(object, alp);
         show_bear();
     }
@@ -230,7 +230,7 @@ class HoTrain : public HoScene {
         std::vector<std::string> round = tasks;
         std::rotate(round.begin(), round.begin() + engine.random.whole(0, 11), round.end());
         const auto next = std::ranges::find_if(round, [this](auto& t) { return within_reach(t); });
-        if (next == round.end()) return interface.DialogShow("ifo_train_wait");
+        if (next == round.end()) return interface.DialogShowBelow("ifo_train_wait");
         if (MADE.contains(*next) && !hidden_objects.IsUnmarkedTask(ho, *next))
             return interface.HoHintShow({place(*next), part(*next)});
         interface.HoHintShow(BEAR.contains(*next) ? Objects{thing(*next), body_}
