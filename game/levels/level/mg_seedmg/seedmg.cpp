@@ -122,7 +122,7 @@ void MgSeedmg::Init() {
     step("get_diamond")
         .comes(Step::Comes::at_start)
         .acts({mark({"get_diamond"}), change(pose(body_, "fool", 0)), change(pose(hands_, "m", 0)),
-               game::fly(body_, COMPANIONS_PLACE)})
+               meanwhile({fade(hands_, 1, 0, 0.2)}), game::fly(body_, COMPANIONS_PLACE)})
         .companion_returns();
     bind_field();
     bind_hands();
