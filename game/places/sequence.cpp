@@ -117,6 +117,12 @@ Act meanwhile(Acts acts) {
     };
 }
 
+Act bring_out(double after, Objects things) {
+    Acts comes = {change(reveal(things))};
+    for (const std::string& thing : things) comes.push_back(fade(thing, 0, 1, 0.1));
+    return meanwhile({wait(after), together(std::move(comes))});
+}
+
 Act together(Acts acts) {
     return [acts = std::move(acts)](const Services& s, const Action& next) {
         const Action one_ended = [left = std::make_shared<std::size_t>(acts.size() + 1), next] {

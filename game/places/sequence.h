@@ -40,6 +40,9 @@ Act until_click(std::string object, double seconds);
 Act hear(std::string sound);
 Act meanwhile(Acts acts); // the next one does not wait for them
 Act together(Acts acts);  // all at once; the next one waits for the longest
+/// So many seconds into the film that follows, which takes these things out: they must not vanish
+/// before they can be taken.
+Act bring_out(double after, Objects things);
 
 /// The story goes on in a film over everything, or in the picture of a room; the player may skip
 /// it.

@@ -21,7 +21,7 @@ void MainItems::gift() {
     step("use_giftknife_gift")
         .plays(box, "use_giftknife", "aud_gift_knife")
         .ends(remove({"inv_gift_back"}), reveal({"inv_gift_tr_5", "inv_gift_tr_6"}))
-        .opens(show({"spr_gift_sealingtape"}));
+        .opens(bring_to_light({"spr_gift_sealingtape"}));
     step("get_sealingtape")
         .ends(remove({"inv_gift_tr_6"}))
         .opens(show({"gfx_gift_clk_giftcover_zone"}));
@@ -178,7 +178,7 @@ void MainItems::lost_wallet() {
         .opens(show({"gfx_lostwallet_clk_lostwalletopen_zone"}));
     step("clk_lostwalletopen")
         .plays("anm_lostwallet_anm", "purse_click", "aud_clk_lostwallet")
-        .opens(show({"spr_lostwallet_amuletpalette", "spr_lostwallet_twocoins"}));
+        .opens(bring_to_light({"spr_lostwallet_amuletpalette", "spr_lostwallet_twocoins"}));
     step("get_amuletpalette");
     step("get_twocoins");
 }

@@ -26,10 +26,9 @@ void MainItems::peters_diary() {
         });
     step("win_flashback")
         .hints([this] { diary_.hint(); })
-        .begins(reveal({"spr_piterdiary_amuletelf4"}))
         .acts({fade(panel, 1, 0, 0.4)})
         .ends(pose(book, "anim_list_5"), remove({panel}), [this] { diary_.show_stage(); })
-        .opens(show({"spr_piterdiary_amuletelf4"}))
+        .opens(bring_to_light({"spr_piterdiary_amuletelf4"}))
         .then(say("win_flashback"));
     step("get_amuletelf4");
 }
@@ -83,7 +82,7 @@ void MainItems::mouse_message() {
     step("clk_hoof")
         .plays(message, "click_2", "aud_clk_hoof")
         .ends(swap("inv_mousemessage_st_1", "inv_mousemessage_st_2"))
-        .opens(show({"spr_mousemessage_hoof"}));
+        .opens(bring_to_light({"spr_mousemessage_hoof"}));
     step("get_hoof")
         .ends(swap("inv_mousemessage_st_2", "inv_mousemessage_st_3"))
         .opens(show({"gfx_mousemessage_clk_loupe_zone"}));
@@ -114,7 +113,7 @@ void MainItems::tin_of_sweets() {
         .plays("anm_candyprize_anm", "open_candy", "aud_clk_candyprizeopen")
         .ends(swap("inv_candyprize_back", "inv_candyprize_tr1"),
               reveal({"inv_candyprize_tr2", "inv_candyprize_tr3"}))
-        .opens(show({"spr_candyprize_candy4", "spr_candyprize_wolf"}));
+        .opens(bring_to_light({"spr_candyprize_candy4", "spr_candyprize_wolf"}));
     step("get_candy4").ends(remove({"inv_candyprize_tr3"}));
     step("get_wolf").ends(remove({"inv_candyprize_tr2"}));
 }

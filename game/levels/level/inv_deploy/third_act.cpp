@@ -39,7 +39,7 @@ void MainItems::casket_of_letters() {
         .plays(casket, "use_casketpart", "aud_use_casketpart_letterscasket")
         .ends(swap("inv_letterscasket_closed", "inv_letterscasket_back"),
               reveal({"inv_letterscasket_tr_1"}))
-        .opens(show({"spr_letterscasket_hinrletter", "spr_letterscasket_toytrain"}));
+        .opens(bring_to_light({"spr_letterscasket_hinrletter", "spr_letterscasket_toytrain"}));
     step("get_hinrletter").ends(remove({"inv_letterscasket_tr_3"})).opens(empty);
     step("get_toytrain").ends(remove({"inv_letterscasket_tr_2"})).opens(empty);
     step("use_abigailletter")
@@ -97,7 +97,7 @@ void MainItems::toy_truck() {
         .plays(truck, "use_nippers", "aud_use_nippers_childrenstruck")
         .plays(truck, "open_cap")
         .ends(swap("inv_childrenstruck_back", "inv_childrenstruck_tr1"))
-        .opens(show({"spr_childrenstruck_stovepart"}));
+        .opens(bring_to_light({"spr_childrenstruck_stovepart"}));
     step("get_stovepart")
         .comes(Step::Comes::at_start)
         .plays(truck, "close_cap", "aud_truck_close")

@@ -92,7 +92,8 @@ Acts BerrySwap::celebration() {
         scene.attach(berry, part("anm", "anm_biscuit", place / IN_A_ROW + 1));
         scene.set(berry, pos_x, scene.get(berry, pos_x) + 171);
     }
-    return {play(part("anm", "anm_biscuit"), "final", "aud_win_mg_casket")};
+    return {play(part("anm", "anm_biscuit"), "final", "aud_win_mg_casket"),
+            together(give_way(0.5))};
 }
 
 } // namespace

@@ -72,7 +72,7 @@ void MgCitymg::Init() {
     step(own("win_citymg"))
         .ends(set(own("obj_citymg_root"), input, 0), remove({own("spr_citymg_tr5")}),
               pose(own("anm_citymg_anm"), "open_cap"))
-        .opens(show({own("spr_citymg_photo2")}));
+        .opens(bring_to_light({own("spr_citymg_photo2")}));
     step("get_photo2").opens(show({own("spr_citymg_santasrendeer")}));
     step("get_santasrendeer");
     build_streets();
@@ -252,7 +252,7 @@ void MgCitymg::change_to(const Streets& other, Action end) {
 }
 
 void MgCitymg::celebrate(Action end) {
-    scene.remove(own("spr_citymg_tr5"));
+    motion.fade(own("spr_citymg_tr5"), 0, 0.3);
     dance();
     sound.SoundSfx("aud_win_citymg");
     motion.play(own("anm_citymg_anm"), "open_cap", [this, end = std::move(end)] {

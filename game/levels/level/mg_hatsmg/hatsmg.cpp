@@ -41,15 +41,15 @@ void MgHatsmg::Init() {
     step(own("win_hatsmg"))
         .begins(hide({hat(CARNIVAL_HAT)}), set(own("obj_hatsmg_hats"), input, 0))
         .plays(wheel, "circle1", "aud_win_hatsmg")
-        .opens(show({own("spr_hatsmg_camisole1")}));
+        .opens(bring_to_light({own("spr_hatsmg_camisole1")}));
     step("get_camisole1")
         .comes(Step::Comes::at_start)
         .plays(wheel, "circle2", "aud_wheel_rotate")
-        .opens(show({own("spr_hatsmg_confectioner")}));
+        .opens(bring_to_light({own("spr_hatsmg_confectioner")}));
     step("get_confectioner")
         .comes(Step::Comes::at_start)
         .plays(wheel, "circle3", "aud_wheel_rotate")
-        .opens(show({own("spr_hatsmg_goldenthreads")}));
+        .opens(bring_to_light({own("spr_hatsmg_goldenthreads")}));
     step("get_goldenthreads").ends(pose(wheel, "circle4"));
 
     hats_.build({.pieces = numbered(own("spr_hatsmg_hat"), Hats::PLACES),

@@ -72,7 +72,7 @@ class MgMousemg : public MinigameWith<Boxes> {
 void MgMousemg::Init() {
     step(own("win_mousemg"))
         .ends(set(board_, input, 0))
-        .opens(show({own("spr_mousemg_mousemessage")}));
+        .opens(bring_to_light({own("spr_mousemg_mousemessage")}));
     step("get_mousemessage");
 
     for (const Side side : Boxes::sides()) {

@@ -63,7 +63,7 @@ void RmAttic::toy_chest() {
         step(lifting(i))
             .plays(chest, toy(i), "aud_clk_boxwithtoys_attic")
             .ends(pose(chest, next, 0), pose(in_room, next, 0))
-            .opens(show(i < LAST ? Objects{on_top(i + 1)} : at_the_bottom));
+            .opens(i < LAST ? show({on_top(i + 1)}) : bring_to_light(at_the_bottom));
     }
     after(lifting(LAST), reveal({"spr_attic_spoon", "spr_attic_faceprint"}));
     step("get_spoon");
@@ -82,7 +82,7 @@ void RmAttic::drumming_hare() {
               reveal({"spr_attic_drumstick", "spr_attic_hole", "spr_attic_clockworkmouse",
                       "spr_attic_mosaicsun"}),
               pose(hare, "anim_bunny2_end", 0))
-        .opens(show({"spr_boxwithtoys_clockworkmouse", "spr_boxwithtoys_mosaicsun"}));
+        .opens(bring_to_light({"spr_boxwithtoys_clockworkmouse", "spr_boxwithtoys_mosaicsun"}));
     step("get_clockworkmouse");
     step("get_mosaicsun");
 }
@@ -100,6 +100,8 @@ void RmAttic::angry_oven() {
     step("get_recipecookies").ends(remove({"anm_angryoven_anm_recipecookies"}));
     step("use_ovencookies")
         .plays(oven, "prot", "aud_use_ovencookies_attic")
+        .acts({bring_out(0.3, {"spr_angryoven_abigailletter2", "spr_angryoven_dragon1",
+                               "spr_angryoven_newbutton2"})})
         .plays("anm_angryoven_anm_box", "box_open")
         .ends(pose(oven, "prot1", 0), swap("anm_attic_oven", "spr_attic_oven_fed"),
               swap("spr_attic_box_shut", "spr_attic_box"), remove({"obj_angryoven_bbt_chest"}),

@@ -70,8 +70,9 @@ void RmCabinet::photo_wall() {
         .opens(show({"gfx_photowall_clk_photowall_zone"}));
     step("clk_photowall")
         .plays(photo, "get_photoadress", "aud_turn_arownd_picture")
+        .acts({fade(photo, 1, 0, 0.3)})
         .ends(remove({photo}), swap("spr_cabinet_photo", "spr_cabinet_photoadress"))
-        .opens(show({"spr_photowall_photoadress"}))
+        .opens(bring_to_light({"spr_photowall_photoadress"}))
         .then(say("after_clk_photowall"));
     step("get_photoadress");
 }
@@ -83,6 +84,8 @@ void RmCabinet::work_table() {
     in_zone("worktable");
     step("get_coal");
     step("use_catfigurine")
+        .acts({bring_out(
+            0.4, {"spr_worktable_snowflake1", "spr_worktable_photo1", "spr_worktable_butterfly"})})
         .plays("anm_worktable_anm_open_cap", "open_cap", "aud_cat_figurine")
         .ends(swap("spr_cabinet_zz_table_t1", "spr_cabinet_zz_table_t2"),
               reveal({"spr_cabinet_butterfly", "spr_cabinet_photo1", "spr_cabinet_snowflake1",

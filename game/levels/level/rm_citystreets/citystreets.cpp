@@ -67,7 +67,7 @@ void RmCitystreets::fir_tree() {
               swap("spr_citystreets_tr_close", "spr_citystreets_tr_golden_horn"),
               remove({"obj_streetfirtree_bbt_doors"}),
               reveal({"spr_citystreets_crown", "spr_citystreets_puzzle2"}))
-        .opens(show({"spr_streetfirtree_crown", "spr_streetfirtree_puzzle2"}));
+        .opens(bring_to_light({"spr_streetfirtree_crown", "spr_streetfirtree_puzzle2"}));
     step("get_crown");
     step("get_puzzle2");
     step("use_specs")
@@ -75,7 +75,7 @@ void RmCitystreets::fir_tree() {
         .ends(pose(santa, "anim_give_santa_end", 0),
               swap("spr_citystreets_squint", "spr_citystreets_hand"),
               reveal({"spr_citystreets_candy5"}))
-        .opens(show({"spr_streetfirtree_candy5"}));
+        .opens(bring_to_light({"spr_streetfirtree_candy5"}));
     step("get_candy5");
 }
 
@@ -120,7 +120,8 @@ void RmCitystreets::sweet_truck() {
         step(use)
             .plays(sprite, function, "aud_" + use + "_sweettruck")
             .acts({if_last(
-                both, {together({fade(CAKE, 1, 0, 0.5), fade(CHERRY, 1, 0, 0.5),
+                both, {bring_out(0.6, {"spr_sweettruck_pretzel", "spr_sweettruck_powder"}),
+                       together({fade(CAKE, 1, 0, 0.5), fade(CHERRY, 1, 0, 0.5),
                                  play(SHUTTER, "anim_opendoor", "aud_box_open_sweettruck")})})})
             .ends(when(
                 both,
@@ -142,6 +143,8 @@ void RmCitystreets::sweet_truck() {
     step("use_confectioner")
         .plays(GATEAU, "anim_bublehead", "aud_use_confectioner_sweettruck")
         .plays(GATEAU, "anim_open")
+        .acts({change(reveal({"spr_sweettruck_lily1", "spr_sweettruck_mitten"})),
+               fade(GATEAU, 1, 0, 0.3)})
         .ends(remove({GATEAU, "spr_citystreets_gateau"}),
               reveal({"spr_citystreets_lily1", "spr_citystreets_mitten"}))
         .opens(show({"spr_sweettruck_lily1", "spr_sweettruck_mitten"}));

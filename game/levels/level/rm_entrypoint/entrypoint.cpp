@@ -19,7 +19,8 @@ constexpr char JACK_ROOT[] = "obj_entrypoint_jack_vid_root";
 /// What the sprite lets go comes into sight as it moves.
 Act move_with(std::string sprite, std::string function, std::string thing, std::string sound = "") {
     return together({play(std::move(sprite), std::move(function), std::move(sound)),
-                     change(reveal({thing})), fade(thing, 0, 1, 1)});
+                     change(reveal({thing})),
+                     animate(thing, alp, {{0, 0, 0}, {0.3, 0, 0}, {0.5, 0, 1}})});
 }
 
 class RmEntrypoint : public Steps {
@@ -205,7 +206,7 @@ void RmEntrypoint::courier_case() {
         .plays(box, "use_monogram", "aud_monogram")
         .ends(swap("spr_entrypoint_box_cover", "spr_entrypoint_tr_box"),
               reveal({"spr_entrypoint_lighter", "spr_entrypoint_lockpart2"}))
-        .opens(show({"spr_case_lighter", "spr_case_lockpart2"}));
+        .opens(bring_to_light({"spr_case_lighter", "spr_case_lockpart2"}));
     step("get_lighter").ends(taken("end_monogram1"));
     step("get_lockpart2").ends(taken("end_monogram2"));
 }
@@ -342,7 +343,7 @@ void RmEntrypoint::mailbox() {
         .plays(cover, "open_box", "aud_open_cardboard_box")
         .ends(swap("spr_entrypoint_tr_box2", "spr_entrypoint_tr_box2_open"),
               reveal({"spr_entrypoint_giftknife"}))
-        .opens(show({"spr_mailbox_giftknife"}));
+        .opens(bring_to_light({"spr_mailbox_giftknife"}));
     step("get_giftknife");
 
     // Two birds hold the lid of their house; whichever comes last opens it with the other.

@@ -61,7 +61,7 @@ void RmFloor::bear() {
         .plays(bear, "get_pretzel", "aud_use_pretzel_floor")
         .ends(swap("anm_floor_bear_hungry", "spr_floor_bear_gives"),
               reveal({"spr_floor_amuletelf7"}), pose(bear, "end_get_pretzel", 0))
-        .opens(show({"spr_bear_amuletelf7"}));
+        .opens(bring_to_light({"spr_bear_amuletelf7"}));
     step("get_amuletelf7")
         .comes(Step::Comes::at_start)
         .plays(bear, "ask_bear", "aud_anim_bear")
@@ -127,7 +127,7 @@ void RmFloor::drawer() {
                        {remove(knobs), reveal({"spr_floor_open_pull_box", "spr_floor_dragon2"}),
                         pose(drawer, "open_pullbox")},
                        {pose(drawer, "click_button_" + other + "_2", 0)}))
-            .opens(when(both, {show({"spr_commode_dragon2"})}));
+            .opens(when(both, {bring_to_light({"spr_commode_dragon2"})}));
     };
     press("1", "2");
     press("2", "1");

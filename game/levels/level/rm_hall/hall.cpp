@@ -137,9 +137,12 @@ void RmHall::wreath() {
 void RmHall::sewing_machine() {
     in_zone("sewingmachine");
     step("get_lockpart1");
+    const std::string box = "anm_sewingmachine_anim_use_deer";
     step("use_santasrendeer")
-        .plays("anm_sewingmachine_anim_use_deer", "use_deer", "aud_santas_reindeer")
-        .ends(remove({"anm_sewingmachine_anim_use_deer", "spr_hall_tr_deer"}),
+        .begins(reveal({"spr_sewingmachine_buttons"}))
+        .plays(box, "use_deer", "aud_santas_reindeer")
+        .acts({fade(box, 1, 0, 0.4)})
+        .ends(remove({box, "spr_hall_tr_deer"}),
               swap("spr_hall_cover_box", "spr_hall_box_cover_off"))
         .opens(show({"spr_sewingmachine_buttons"}));
     step("get_buttons").then([this] { engine.mobile.call("rate"); });
@@ -150,8 +153,10 @@ void RmHall::sewing_machine() {
                       wool = "anm_sewingmachine_use_vata_1",
                       cover = "anm_sewingmachine_anim_open_cover";
     const auto open_with = [&](const std::string& lying, const char* function) {
-        return Acts{play(lying, function, "aud_use_wadding"), change(remove({remover, wool})),
-                    play(cover, "open_cover")};
+        return Acts{
+            play(lying, function, "aud_use_wadding"), change(remove({remover, wool})),
+            bring_out(0.5, {"spr_sewingmachine_needlthreads", "spr_sewingmachine_insulatingtape"}),
+            play(cover, "open_cover")};
     };
     const auto opened_or = [&](Changes alone) {
         return when(
@@ -202,7 +207,8 @@ void RmHall::cupboard() {
                play(door, "open_right_door", "aud_cupboard_door_open")})
         .ends(remove({silver, door, "spr_hall_right_wing", "spr_hall_trash_butterfly_body"}),
               swap("spr_hall_right_door_closed", "spr_hall_right_door_open"))
-        .opens(show({"spr_cupboard_brokenrackets", "spr_cupboard_bucket", "spr_cupboard_wadding"}));
+        .opens(bring_to_light(
+            {"spr_cupboard_brokenrackets", "spr_cupboard_bucket", "spr_cupboard_wadding"}));
     step("get_brokenrackets");
     step("get_bucket");
     step("get_wadding");
@@ -210,7 +216,7 @@ void RmHall::cupboard() {
         .acts({meanwhile({wait(0.44), hear("aud_cupboard_door_open")}),
                play(golden, "use_silver_wing", "aud_silver_wing")})
         .ends(remove({golden}), swap("spr_hall_left_door_closed", "spr_hall_left_door_open"))
-        .opens(show({"spr_cupboard_smallaxe", "spr_cupboard_photo3"}));
+        .opens(bring_to_light({"spr_cupboard_smallaxe", "spr_cupboard_photo3"}));
     step("get_smallaxe");
     step("get_photo3");
 }

@@ -148,7 +148,7 @@ void RmMansion::burrow() {
         .ends(swap("spr_mansion_mouse", "spr_mansion_mouse_fed"),
               reveal({"spr_mansion_emerald", "spr_mansion_magnet", "spr_mansion_button"}),
               show({"obj_burrow_bbt_mouse", "obj_burrow_bbt_matchbox"}))
-        .opens(show({"spr_burrow_emerald", "spr_burrow_magnet", "spr_burrow_button"}));
+        .opens(bring_to_light({"spr_burrow_emerald", "spr_burrow_magnet", "spr_burrow_button"}));
     for (const std::string thing : {"emerald", "magnet", "button"}) step("get_" + thing);
 }
 

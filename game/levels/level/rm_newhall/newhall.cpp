@@ -162,7 +162,7 @@ void RmNewhall::coffee_table() {
         .plays(pig, "use_coin", "aud_use_twocoins_newhall")
         .ends(pose(pig, "pig_static", 0), swap("spr_newhall_casketpart1", "spr_newhall_pig"),
               reveal({"spr_newhall_casketpart2"}))
-        .opens(show({"spr_coffeetable_casketpart1"}));
+        .opens(bring_to_light({"spr_coffeetable_casketpart1"}));
     step("get_casketpart1").ends(remove({"spr_newhall_casketpart2"}));
 
     step("clk_shugar")
@@ -171,6 +171,7 @@ void RmNewhall::coffee_table() {
               swap("spr_newhall_cap_sugar", "spr_newhall_cap_sugar_off"))
         .opens(show({"gfx_coffeetable_spoon_zone"}));
     step("use_spoon")
+        .acts({bring_out(0.95, {"spr_coffeetable_sugarspoon", "spr_coffeetable_newbutton1"})})
         .plays(bowl, "use_spoon", "aud_use_spoon_newhall")
         .opens(show({"spr_coffeetable_sugarspoon", "spr_coffeetable_newbutton1"}))
         .leads_to({"get_sugarspoon", "get_newbutton1"});
@@ -181,7 +182,7 @@ void RmNewhall::coffee_table() {
         .plays("anm_coffeetable_anm_balls", "use_ball", "aud_use_ball_newhall")
         .ends(swap("spr_newhall_box", "spr_newhall_box_cap"),
               reveal({"spr_newhall_nippers", "spr_newhall_balls"}))
-        .opens(show({"spr_coffeetable_nippers"}));
+        .opens(bring_to_light({"spr_coffeetable_nippers"}));
     step("get_nippers");
 }
 

@@ -85,12 +85,14 @@ void RmSecondfloor::candle() {
               pose("spr_secondfloor_candle_lit", "use_sparkle"))
         .opens(show({"gfx_floorshelfs_tweezers_floorshelfs1_zone"}));
     step("use_tweezers_floorshelfs1")
+        .acts({bring_out(0.8, {"spr_floorshelfs_angel"})})
         .plays(candle, "collect_angel", "aud_use_tweezers_floorshelfs")
         .ends(pose("spr_secondfloor_candle_lit", "collect_angel"))
         .opens(show({"spr_floorshelfs_angel"}))
         .leads_to({"get_angel"});
     step("get_angel").opens(show({"gfx_floorshelfs_tweezers_floorshelfs2_zone"}));
     step("use_tweezers_floorshelfs2")
+        .acts({bring_out(0.8, {"spr_floorshelfs_candy2"})})
         .plays(candle, "collect_candy", "aud_use_tweezers_floorshelfs")
         .ends(pose("spr_secondfloor_candle_lit", "collect_candy"))
         .opens(show({"spr_floorshelfs_candy2"}))
@@ -140,6 +142,7 @@ void RmSecondfloor::figurines() {
     step("get_apron");
 
     step("use_hoof")
+        .acts({bring_out(0.95, {"spr_floorshelfs_loupe"})})
         .plays("anm_floorshelfs_anm_shelf_use_hoof", "use_hoof", "aud_use_hoof_floorshelfs")
         .ends(swap("spr_secondfloor_hand", "spr_secondfloor_hand_open"),
               remove({"obj_floorshelfs_bbt_hand"}), show({"obj_floorshelfs_bbt_reindeer"}))
@@ -152,6 +155,7 @@ void RmSecondfloor::dressing_room_door() {
     const std::string flap = "anm_doortodressroom_anim_doortodressroom_use_tweezers_horse",
                       plucking = "aud_use_tweezers_doortodressroom";
     step("use_tweezers_doortodressroom1")
+        .acts({bring_out(0.95, {"spr_doortodressroom_woodhorse"})})
         .plays(flap, "use_tweezers_horse", plucking)
         .opens(show({"spr_doortodressroom_woodhorse"}))
         .leads_to({"get_woodhorse"});
@@ -159,6 +163,7 @@ void RmSecondfloor::dressing_room_door() {
         .ends(remove({"spr_secondfloor_horse"}))
         .opens(show({"gfx_doortodressroom_tweezers_doortodressroom2_zone"}));
     step("use_tweezers_doortodressroom2")
+        .acts({bring_out(0.95, {"spr_doortodressroom_candy1"})})
         .plays(flap, "use_tweezers_candy", plucking)
         .opens(show({"spr_doortodressroom_candy1"}))
         .leads_to({"get_candy1"});
@@ -196,7 +201,7 @@ void RmSecondfloor::telephone_table() {
         .plays(box, "open_cap", "aud_clk_open_phonetable_box")
         .ends(swap("spr_secondfloor_close_tablebox", "spr_secondfloor_open_tablebox_1"),
               reveal({"spr_secondfloor_whitethreads", "spr_secondfloor_amuletelf5"}))
-        .opens(show({"spr_phonetable_whitethreads", "spr_phonetable_amuletelf5"}));
+        .opens(bring_to_light({"spr_phonetable_whitethreads", "spr_phonetable_amuletelf5"}));
     step("get_whitethreads");
     step("get_amuletelf5");
 
@@ -210,7 +215,7 @@ void RmSecondfloor::telephone_table() {
         .plays(tiled_case, "open_box")
         .ends(swap("spr_secondfloor_tiled_tablecase", "spr_secondfloor_open_tablecase"),
               reveal({"spr_secondfloor_pliers", "spr_secondfloor_hatbase"}))
-        .opens(show({"spr_phonetable_pliers", "spr_phonetable_hatbase"}))
+        .opens(bring_to_light({"spr_phonetable_pliers", "spr_phonetable_hatbase"}))
         .then(free_the_finger);
     const Change both_taken =
         when({"get_pliers", "get_hatbase"}, {show({"obj_phonetable_bbt_suitcase"})});

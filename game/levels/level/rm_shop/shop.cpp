@@ -193,7 +193,7 @@ void RmShop::showcase() {
         .plays(box, "win_mmg")
         .ends(remove(in_room), reveal({"spr_shop_open_box_tr", "spr_shop_knighthelm_tr"}),
               show({"obj_showcase_bbt_dancers"}))
-        .opens(show({"spr_showcase_knighthelm"}));
+        .opens(bring_to_light({"spr_showcase_knighthelm"}));
     step("get_knighthelm").ends(pose(box, "end_mmg", 0), remove({"spr_shop_knighthelm_tr"}));
 }
 

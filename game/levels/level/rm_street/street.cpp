@@ -61,7 +61,7 @@ void RmStreet::painters_things() {
         .plays(box, "use_amuletpalette", "aud_amuletpalette")
         .ends(pose(box, "static_sketchbook", 0),
               swap("spr_street_art_close", "spr_street_art_open"))
-        .opens(show({"spr_artiststuff_paints", "gfx_artiststuff_button_zone"}));
+        .opens(bring_to_light({"spr_artiststuff_paints"}), show({"gfx_artiststuff_button_zone"}));
     step("get_paints");
     step("use_button")
         .plays(box, "use_button", "aud_button")
@@ -72,7 +72,7 @@ void RmStreet::painters_things() {
         .ends(pose(box, "static_cover", 0), reveal({"spr_street_goldsprayer"}),
               remove({"spr_street_red_btn"}),
               swap("spr_street_cover_art", "spr_street_cover_art_moved"))
-        .opens(show({"spr_artiststuff_goldsprayer"}));
+        .opens(bring_to_light({"spr_artiststuff_goldsprayer"}));
     step("get_goldsprayer").then([this] { engine.mobile.call("rate"); });
 }
 
@@ -98,6 +98,7 @@ void RmStreet::tree() {
     step("get_frozenpitch");
 
     step("use_rasp_tree")
+        .acts({bring_out(0.7, {"spr_tree_figurboy", "spr_tree_scarf"})})
         .plays("anm_tree_anm_rasp", "use_rasp", "aud_file1")
         .ends(pose("anm_tree_anm_rasp", "end_rasp1", 0), reveal({"anm_tree_anm_rasp_1"}),
               remove({"spr_street_hollow_ice"}))

@@ -72,7 +72,7 @@ void RmWorkshop::peter() {
         .plays("anm_piter_anim_candy", "use_candy", "aud_use_candy_piter")
         .ends(swap("spr_workshop_closed_candyhouse", "spr_workshop_opened_candyhouse"),
               reveal({"spr_workshop_key", "spr_workshop_torneddiplom"}))
-        .opens(show({"spr_piter_key", "spr_piter_torneddiplom"}));
+        .opens(bring_to_light({"spr_piter_key", "spr_piter_torneddiplom"}));
     step("get_key");
     step("get_torneddiplom");
 }

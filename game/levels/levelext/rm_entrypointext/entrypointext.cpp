@@ -194,8 +194,8 @@ void RmEntrypointext::mirror() {
         .ends(remove({"anm_mirrorext_anm_vent", "spr_entrypointext_vent"}),
               reveal({"spr_entrypointext_boltext", "spr_entrypointext_plasticineext",
                       "spr_entrypointext_mousefigureext2"}))
-        .opens(bring_to_light({"spr_mirrorext_boltext", "spr_mirrorext_plasticineext",
-                               "spr_mirrorext_mousefigureext2"}));
+        .opens(show({"spr_mirrorext_boltext", "spr_mirrorext_plasticineext",
+                     "spr_mirrorext_mousefigureext2"}));
     step("get_boltext");
     step("get_plasticineext");
     step("get_mousefigureext2");
