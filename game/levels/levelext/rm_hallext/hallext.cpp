@@ -52,7 +52,7 @@ void RmHallext::chained_door() {
                      .voice = "aud_morgana_prince_voc",
                      .skip_after = 1})})
         .ends(remove({"spr_hallext_morgaprince"}), pose(DOOR, "open_door", 0),
-              reveal({"spr_hallext_reward", "spr_hallext_chain_trash", "spr_hallext_ella"}));
+              reveal({DOOR, "spr_hallext_reward", "spr_hallext_chain_trash", "spr_hallext_ella"}));
 
     in_zone("corridordoorext");
     step("get_rewardext").ends(remove({"spr_hallext_reward"}));
