@@ -2,6 +2,7 @@
 
 #include "game/core/app_messages.h"
 #include "game/core/modules.h"
+#include "game/core/room.h"
 #include "game/interface/interface.h"
 #include "game/presentation/sound.h"
 #include "game/rules/hint_highlight.h"
@@ -10,7 +11,11 @@ namespace game {
 
 namespace {
 const bool known = Modules::at<IntEffects>("assets/interface/int_effects");
-constexpr double SPARKLE_TIME = 3;
+constexpr double SPARKLE_TIME = 3, BEAT = 0.1;
+
+std::string sparkle_on(const std::string& target) {
+    return "pfx_int_effects_ho_hint_" + target;
+}
 } // namespace
 
 IntEffects::IntEffects(const Services& services) : Widget(services, "int_effects") {
@@ -24,15 +29,13 @@ IntEffects::IntEffects(const Services& services) : Widget(services, "int_effects
 
 /// A thing that sparkles already goes on for the whole time again, without a sound.
 void IntEffects::HoHintShowAnim(const std::string& target, Vec at, bool itempanel) {
-    const std::string sparkle = hint_sparkle(target);
-    const std::string timer = "tmr_int_effects_ho_hint_" + target;
+    const std::string sparkle = sparkle_on(target);
     if (!scene.exists(sparkle)) {
         scene.create(sparkle, Kind::particles, look);
         scene.set(sparkle, Words::res, "assets/interface/resources/effects_ho_hint");
         scene.set(sparkle, input, 0);
         scene.set(sparkle, pos_xy, at);
         draw_hint_ring(scene, sparkle, 140);
-        scene.create(timer, Kind::timer, sparkle);
         sound.SoundSfx("aud_use_hint");
     }
     if (itempanel) interface.ItemShowObject(target);
@@ -41,7 +44,20 @@ void IntEffects::HoHintShowAnim(const std::string& target, Vec at, bool itempane
         scene.attach(sparkle, itempanel ? scene.parent(target) : target);
         scene.set(sparkle, pos_xy, {0, 0});
     }
-    motion.start_timer(timer, SPARKLE_TIME, [this, sparkle] { scene.remove(sparkle); });
+    shine(target, SPARKLE_TIME, false);
+}
+
+/// Until the player finds it, opens it, takes it in his hand or leaves. What is still shut away
+/// shines too.
+void IntEffects::shine(const std::string& target, double seconds, bool was_there) {
+    const std::string sparkle = sparkle_on(target);
+    const std::string timer = "tmr_int_effects_ho_hint_" + target;
+    const bool there = scene.get(target, input) != 0 && engine.pointer.dragged() != target;
+    const bool leaves = scene.get(room.GetCurrent(), input) == 0;
+    if (seconds <= 0 || leaves || (was_there && !there)) return scene.remove(sparkle);
+    scene.create(timer, Kind::timer, sparkle);
+    motion.start_timer(timer, BEAT,
+                       [this, target, seconds, there] { shine(target, seconds - BEAT, there); });
 }
 
 } // namespace game

@@ -11,6 +11,7 @@ class IntEffects : public Widget {
 
   private:
     void HoHintShowAnim(const std::string& target, Vec at, bool itempanel);
+    void shine(const std::string& target, double seconds, bool was_there);
 };
 
 } // namespace game

@@ -11,7 +11,6 @@
 #include "game/presentation/effects.h"
 #include "game/presentation/sound.h"
 #include "game/rules/hidden_objects.h"
-#include "game/rules/hint_highlight.h"
 #include "game/rules/hint_table.h"
 #include "game/rules/item_use.h"
 #include "game/rules/locks.h"
@@ -265,7 +264,6 @@ void HoScene::drop_part(const std::string& task) {
 
 void HoScene::open_cover(const std::string& task) {
     const Cover& cover = covers_[task];
-    for (const std::string& object : {cover.place, cover.part}) hint_highlight.end_sparkle(object);
     run(*this, {lock(), play(cover.sprite, cover.function, cover.sound)}, [this, task] {
         hidden_objects.UnmarkTask(ho, task);
         events.CallEventHandler(ho + "_unmark_" + task);

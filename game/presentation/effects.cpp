@@ -4,7 +4,6 @@
 #include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/presentation/sound.h"
-#include "game/rules/hint_highlight.h"
 
 namespace game {
 
@@ -13,7 +12,6 @@ Effects::Effects(const Services& services) : Module(services, "common_impl") {
 }
 
 void Effects::Sparkle(const std::string& object) {
-    hint_highlight.end_sparkle(object);
     const std::string sparks = "fx_item_name_collect_" + object;
     scene.create(sparks, Kind::particles, scene.parent(object));
     scene.set(sparks, Words::res, "assets/interface/resources/effects_ho");

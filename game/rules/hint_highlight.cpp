@@ -25,10 +25,6 @@ void draw_hint_ring(engine::Scene& scene, const std::string& holder, double size
     scene.set(ring, {{width, size}, {height, size}, {input, 0}});
 }
 
-std::string hint_sparkle(const std::string& target) {
-    return "pfx_int_effects_ho_hint_" + target;
-}
-
 Vec where_to_click(const engine::Engine& engine, const std::string& target) {
     constexpr int TRIES = 4;
     const Vec at = engine.scene.place(target);
@@ -104,14 +100,8 @@ void HintHighlight::glow_in_inventory(const std::string& item, const std::string
 
 void HintHighlight::DeleteHintFx() {
     for (const std::string& holder : holders_) scene.remove(holder);
-    for (const std::string& sparkle : scene.children("int_effects_impl")) scene.remove(sparkle);
     holders_.clear();
     dialog.clear();
-}
-
-void HintHighlight::end_sparkle(const std::string& target) {
-    const std::string sparkle = hint_sparkle(target);
-    if (scene.exists(sparkle)) scene.remove(sparkle);
 }
 
 } // namespace game

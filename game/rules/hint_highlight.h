@@ -11,9 +11,6 @@ namespace game {
 /// Round what a hint means: sparks alone are lost on snow and in lamplight.
 void draw_hint_ring(engine::Scene& scene, const std::string& holder, double size);
 
-/// What a hint in a hidden-object scene lays over a thing.
-std::string hint_sparkle(const std::string& target);
-
 /// Where the thing lies, be it off the middle of what takes the click, or else where nothing lies
 /// over it: a click has to reach what a hint means.
 Vec where_to_click(const engine::Engine& engine, const std::string& target);
@@ -27,8 +24,6 @@ class HintHighlight : public Module {
     void HintShowAnm(const std::string& target, bool in_close_up = false);
     /// The picture changes: nothing points anywhere any more.
     void DeleteHintFx();
-    /// It has been found.
-    void end_sparkle(const std::string& target);
 
     /// The step to which a dialog offers the way; "" while none does.
     std::string dialog;

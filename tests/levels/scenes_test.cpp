@@ -131,33 +131,48 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<const char
         return std::ranges::any_of(WAYS, [this](const char* way) { return player.can_click(way); });
     }
 
-  private:
     struct Ring {
         std::string object;
         engine::Vec at;
+        bool was_there; // or still shut away
     };
     /// What a hint shows, other than on the panel.
     std::vector<Ring> hint() {
         std::vector<Ring> rings;
         const auto heard = game.engine.bus.subscribe(
             game::Command_Effect_ShowHoHint, [&](const std::string&, const Value& record) {
-                for (const Value& spot : record["hint"])
+                for (const Value& spot : record["hint"]) {
+                    const std::string object = spot["obj_name"];
                     if (!spot["itempanel"])
-                        rings.push_back({spot["obj_name"], {spot["pos_x"], spot["pos_y"]}});
+                        rings.push_back({object,
+                                         {spot["pos_x"], spot["pos_y"]},
+                                         scene.get(object, game::input) != 0});
+                }
             });
         level().hint_button.ButtonHint_Click(true);
         return rings;
     }
+
+  private:
     /// One thing belongs on the other, or each wants a click.
     void follow(const std::vector<Ring>& rings) {
-        for (const auto& [part, from] : rings)
-            for (const auto& [place, to] : rings)
-                if (part != place && scene.get(part, game::drag) != 0 && player.can_click(part))
-                    return player.drag(part, place);
+        for (const auto& [part, from, is_there] : rings)
+            for (const auto& [place, to, is_open] : rings)
+                if (part != place && scene.get(part, game::drag) != 0 && player.can_click(part)) {
+                    player.drag(part, place);
+                    return look_at(rings);
+                }
         for (const Ring& ring : rings) {
             player.click(ring.at);
-            rest();
+            look_at(rings);
         }
+    }
+    void look_at(const std::vector<Ring>& rings) {
+        rest();
+        for (const auto& [object, at, was_there] : rings)
+            EXPECT_FALSE(was_there && scene.get(object, game::input) == 0 &&
+                         scene.exists("pfx_int_effects_ho_hint_" + object))
+                << "a ring round nothing, where " << object << " was";
     }
     /// What has come to light without a hint.
     void look_around() {
@@ -170,7 +185,9 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<const char
 TEST_P(HoSceneTest, is_won_by_its_hints_with_a_night_between) {
     enter("onescene", ho);
     play_on(3);
+    hint();
     leave();
+    EXPECT_EQ(scene.children("int_effects_impl").size(), 0) << "its rings have come along";
     come_back(ho);
     play_on(5);
     const int before = finds();
@@ -248,21 +265,6 @@ TEST_F(HoTest, nobody_asks_for_grumpy_once_he_has_gone) {
     EXPECT_TRUE(player.can_click("spr_elfho_lll"));
     for (const std::string& trace : game.engine.journal.texts("trace"))
         EXPECT_FALSE(trace.starts_with("no video to play")) << trace;
-}
-
-TEST_F(HoTest, a_hint_points_at_nothing_that_is_gone) {
-    enter("onescene", "ho_elfho");
-    const auto rings = [this] { return scene.children("int_effects_impl"); };
-    level().hint_button.ButtonHint_Click(true);
-    ASSERT_EQ(rings().size(), 1);
-    const std::string ring = rings().front();
-    player.click(ring.substr(ring.find("spr_")));
-    EXPECT_EQ(rings().size(), 0) << "it has been found";
-    rest();
-    level().hint_button.ButtonHint_Click(true);
-    ASSERT_EQ(rings().size(), 1);
-    player.click("grm_elfho_river");
-    EXPECT_EQ(rings().size(), 0) << "he leaves";
 }
 
 TEST_F(HoTest, each_snowball_counts_however_fast_they_are_found) {
