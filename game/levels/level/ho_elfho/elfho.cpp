@@ -124,16 +124,15 @@ class HoElfho : public HoScene {
                      [this] { hit(); });
     }
 
-    /// Grumpy keeps his shield up while the next one comes, and stays there when the player leaves.
+    /// Grumpy keeps his shield up for the next one.
     void hit() {
-        const bool left = in_flight_.empty();
-        if (!left) {
+        if (!in_flight_.empty()) { // or the player has left
             show_hit(in_flight_.front());
             in_flight_.pop_front();
+            if (!in_flight_.empty()) return throw_next();
+            if (found() == SNOWBALLS) return vanish();
         }
-        if (!in_flight_.empty()) return throw_next();
         scene.detach(block_);
-        if (!left && found() == SNOWBALLS) return vanish();
         statics.VidStaticPlay(idle_ + "1");
     }
 
@@ -150,6 +149,7 @@ class HoElfho : public HoScene {
     }
 
     void vanish() {
+        scene.detach(block_);
         sound.SoundEnv("aud_elfho_env", Sound::Env::remove);
         run(*this,
             {lock(), meanwhile({fade(enemy_, 1, 0, 0.5)}),
