@@ -62,7 +62,7 @@ class HoTrain : public HoScene {
         for (const char* noise : {"aud_train_stop_305", "aud_train_start_200"})
             engine.sounds.stop(Sound::path(noise), 0.5);
         motion.stop(train_, pos_x);
-        motion.pose(wagon_, scene.get(wagon_, Words::function), scene.get(wagon_, frame));
+        scene.set(wagon_, playing, 0);
         for (const std::string& object : cargo()) motion.stop(object, alp);
         show_bear();
     }
