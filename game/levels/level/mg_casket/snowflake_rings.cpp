@@ -296,7 +296,8 @@ Acts SnowflakeRings::celebration() {
                    {{1, 0, now(color_r), now(color_g), now(color_b)}, {1.5, 0, 1, 1, 1}});
     motion.animate(reward, pos_xy, {{1, 0, WINDOW.x, WINDOW.y}, {1.5, 3, rest_.x, rest_.y}});
     motion.animate(reward, scale_xy, {{1, 0, SIZE_IN_WINDOW, SIZE_IN_WINDOW}, {1.5, 3, 1, 1}});
-    return {change(show({reward})), play(part("anm", "anm"), "final", "aud_win_snowflike_casket")};
+    return {change(show({reward})), play(part("anm", "anm"), "final", "aud_win_snowflike_casket"),
+            fade(root, 1, 0, 0.5)};
 }
 
 } // namespace
