@@ -133,8 +133,9 @@ void RmBackyard::grumpy_comes_down() {
                change(remove({"anm_arbourroof_anm"})), without(HANGING), without(HANGING_AFAR),
                change(cut), change(cut_afar), film(PIVOT, "vid_arbourroof_vid_grumpy_torn_garland"),
                close_zone(),
-               together({film("obj_backyard_arbour", "vid_backyard_vid_grumpy_falls_teleport"),
-                         film("obj_backyard_arbour", "vid_backyard_vid_letter")}),
+               together({film("obj_backyard_arbour", "vid_backyard_vid_grumpy_falls_teleport", "",
+                              {.in = 0.2}),
+                         film("obj_backyard_arbour", "vid_backyard_vid_letter", "", {.in = 0.2})}),
                change(letter), change(enter("gzz_backyard_arbour")),
                change(say("after_use_nippers_arbourroof_end")), wait(0.5)})
         .ends(cut, cut_afar, remove({"anm_arbourroof_anm"}), letter)
