@@ -94,10 +94,10 @@ void BonusItems::glass_tower() {
         .plays(tower, "use_roof", "aud_use_towerroofext_towerext")
         .ends(swap("inv_towerext_back", "inv_towerext_st_2"),
               reveal({"inv_towerext_st_3", "inv_towerext_st_4"}))
-        .opens(show({"spr_towerext_acornext3"}));
+        .opens(bring_to_light({"spr_towerext_acornext3"}));
     step("get_acornext3")
         .ends(remove({"inv_towerext_st_3"}))
-        .opens(show({"spr_towerext_bunnyext"}));
+        .opens(bring_to_light({"spr_towerext_bunnyext"}));
     step("get_bunnyext")
         .ends(remove({"inv_towerext_st_4", tower}))
         .opens(show({"spr_towerext_glasstowerext"}));

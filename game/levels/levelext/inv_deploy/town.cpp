@@ -57,7 +57,7 @@ void BonusItems::ellas_bag() {
     step("clk_cinderellabagext")
         .plays(bag, "open_bag", "aud_clk_cinderellabagext_cinderellabagext")
         .ends(swap("inv_cinderellabagext_back", "inv_cinderellabagext_2"))
-        .opens(show({"spr_cinderellabagext_medalionpawext"}));
+        .opens(bring_to_light({"spr_cinderellabagext_medalionpawext"}));
     step("get_medalionpawext")
         .ends(pose(bag, "end_medalion"), swap("inv_cinderellabagext_2", "inv_cinderellabagext_3"))
         .opens(show({"gfx_cinderellabagext_clk_invitationext_zone"}));

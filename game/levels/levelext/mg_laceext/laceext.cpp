@@ -71,7 +71,7 @@ void MgLaceext::Init() {
     Step& win = step(own("win_laceext"))
                     .begins(set(own("obj_laceext_root"), input, 0),
                             remove({own("obj_laceext_counter_root"), magnifier_}))
-                    .opens(show({own("spr_laceext_dresslaceext")}));
+                    .opens(bring_to_light({own("spr_laceext_dresslaceext")}));
     if (!replayed())
         win.begins(swap(waiting_fairy_, fairy))
             .acts({fly(fairy, COMPANIONS_PLACE)})

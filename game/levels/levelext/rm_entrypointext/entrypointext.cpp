@@ -189,13 +189,15 @@ void RmEntrypointext::mirror() {
     in_zone("mirrorext");
     step("get_snowmanheadext");
 
+    const Objects behind_the_grille = {"spr_mirrorext_boltext", "spr_mirrorext_plasticineext",
+                                       "spr_mirrorext_mousefigureext2"};
     step("use_screwdriverext_mirrorext")
+        .acts({bring_out(1.3, behind_the_grille)})
         .plays("anm_mirrorext_anm_vent", "use_screwdriver", "aud_use_screwdriverext_mirrorext")
         .ends(remove({"anm_mirrorext_anm_vent", "spr_entrypointext_vent"}),
               reveal({"spr_entrypointext_boltext", "spr_entrypointext_plasticineext",
                       "spr_entrypointext_mousefigureext2"}))
-        .opens(show({"spr_mirrorext_boltext", "spr_mirrorext_plasticineext",
-                     "spr_mirrorext_mousefigureext2"}));
+        .opens(show(behind_the_grille));
     step("get_boltext");
     step("get_plasticineext");
     step("get_mousefigureext2");

@@ -85,7 +85,7 @@ void RmHallext::fir_tree() {
             .plays(cat, function, "aud_use_santacatext_hallext")
             .acts({untie})
             .ends(when(both, untied, {reveal({in_room}), loop(cat, function + "_static")}))
-            .opens(when(both, {show({"spr_firtreeext_cubeext2"})}));
+            .opens(when(both, {bring_to_light({"spr_firtreeext_cubeext2"})}));
     };
 
     in_zone("firtreeext");
@@ -108,6 +108,8 @@ void RmHallext::use_catext_xx(const std::string& remark) {
 void RmHallext::treats_table() {
     constexpr char FOUNTAIN[] = "anm_treatstableext_anm";
     const Requirements both = {"use_cupidext1", "use_cupidext2"};
+    const Objects washed_out = {"spr_treatstableext_amuletarcherext",
+                                "spr_treatstableext_emeraldflowerext"};
     in_zone("treatstableext");
     step("get_maskext")
         .begins(remove({"obj_treatstableext_bbt_stands"}))
@@ -117,12 +119,12 @@ void RmHallext::treats_table() {
         step("use_cupidext" + n)
             .begins(reveal({"spr_treatstableext_cupid" + n}))
             .plays(FOUNTAIN, "use_cupid" + n, "aud_use_cupidext1_hallext")
-            .acts({if_last(both, {play(FOUNTAIN, "fountain", "aud_pour_ice")})})
+            .acts({if_last(
+                both, {bring_out(1.5, washed_out), play(FOUNTAIN, "fountain", "aud_pour_ice")})})
             .ends(reveal({"spr_hallext_cupid_" + n}),
                   when(both, {pose(FOUNTAIN, "end", 0), remove({"obj_treatstableext_bbt_fountain"}),
                               reveal({"spr_hallext_fountain_trash"})}))
-            .opens(when(both, {show({"spr_treatstableext_amuletarcherext",
-                                     "spr_treatstableext_emeraldflowerext"})}))
+            .opens(when(both, {show(washed_out)}))
             .then(when(both, {[this] {
                            perform("get_amuletarcherext");
                            perform("get_emeraldflowerext");

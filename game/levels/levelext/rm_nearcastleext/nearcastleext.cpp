@@ -183,8 +183,13 @@ void RmNearcastleext::flowers() {
         {"use_emeraldflowerext", "anim_use_emaralflower", "spr_nearcastleext_tr_flower_2"},
         {"use_pearlflowerext", "anim_use_pearlflower", "spr_nearcastleext_tr_flower_1"}};
     Requirements all;
-    for (const Flower& flower : flowers) all.push_back(flower.use);
-    const Act plate_sinks = if_last(all, {play(PLATE, "anim_open", "aud_open_small_hide")});
+    Acts flowers_go;
+    for (const Flower& flower : flowers) {
+        all.push_back(flower.use);
+        flowers_go.push_back(fade("anm_icesculptureext_" + flower.function, 1, 0, 0.2));
+    }
+    const Act plate_sinks = if_last(all, {meanwhile({wait(0.6), together(flowers_go)}),
+                                          play(PLATE, "anim_open", "aud_open_small_hide")});
     for (const Flower& flower : flowers)
         step(flower.use)
             .plays("anm_icesculptureext_" + flower.function, flower.function,
