@@ -73,7 +73,7 @@ void MgCitymg::Init() {
         .ends(set(own("obj_citymg_root"), input, 0), remove({own("spr_citymg_tr5")}),
               pose(own("anm_citymg_anm"), "open_cap"))
         .opens(bring_to_light({own("spr_citymg_photo2")}));
-    step("get_photo2").opens(show({own("spr_citymg_santasrendeer")}));
+    step("get_photo2").opens(bring_to_light({own("spr_citymg_santasrendeer")}));
     step("get_santasrendeer");
     build_streets();
 }

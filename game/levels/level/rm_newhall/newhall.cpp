@@ -70,7 +70,8 @@ void RmNewhall::dog() {
     step("get_letterscasket").ends(remove({"spr_newhall_casket"}));
     step("use_magicpipe")
         .plays(DOG, "use_pipe", "aud_use_magicpipe_newhall")
-        .ends(pose(DOG, "pipe_static", 0), show({NOTES}), reveal({"spr_newhall_magicpipe"}));
+        .ends(pose(DOG, "pipe_static", 0), bring_to_light({NOTES}),
+              reveal({"spr_newhall_magicpipe"}));
     puzzle("cerber", heads_, {.needs = {"use_magicpipe"}})
         .on(PIPE)
         .begins(hide({PIPE}), remove({"anm_cerber_anm_body", "obj_cerber_win_cerber_heads",
