@@ -203,20 +203,20 @@ void RmHall::cupboard() {
                       door = "anm_cupboard_open_right_door";
     step("get_thongs");
     step("use_silverwing")
-        .acts({play(silver, "use_gold_wing", "aud_silver_wing"), change(remove({silver})),
-               play(door, "open_right_door", "aud_cupboard_door_open")})
-        .ends(remove({silver, door, "spr_hall_right_wing", "spr_hall_trash_butterfly_body"}),
+        .acts({play(silver, "use_gold_wing", "aud_silver_wing"), change(remove({silver}))})
+        .plays(door, "open_right_door", "aud_cupboard_door_open")
+        .ends(remove({silver, "spr_hall_right_wing", "spr_hall_trash_butterfly_body"}),
               swap("spr_hall_right_door_closed", "spr_hall_right_door_open"))
-        .opens(bring_to_light(
-            {"spr_cupboard_brokenrackets", "spr_cupboard_bucket", "spr_cupboard_wadding"}));
+        .opens(
+            enable({"spr_cupboard_brokenrackets", "spr_cupboard_bucket", "spr_cupboard_wadding"}));
     step("get_brokenrackets");
     step("get_bucket");
     step("get_wadding");
     step("use_goldenwing")
-        .acts({meanwhile({wait(0.44), hear("aud_cupboard_door_open")}),
-               play(golden, "use_silver_wing", "aud_silver_wing")})
-        .ends(remove({golden}), swap("spr_hall_left_door_closed", "spr_hall_left_door_open"))
-        .opens(bring_to_light({"spr_cupboard_smallaxe", "spr_cupboard_photo3"}));
+        .acts({meanwhile({wait(0.44), hear("aud_cupboard_door_open")})})
+        .plays(golden, "use_silver_wing", "aud_silver_wing")
+        .ends(swap("spr_hall_left_door_closed", "spr_hall_left_door_open"))
+        .opens(enable({"spr_cupboard_smallaxe", "spr_cupboard_photo3"}));
     step("get_smallaxe");
     step("get_photo3");
 }
