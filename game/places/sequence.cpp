@@ -35,10 +35,16 @@ void go_on(const Services& services, const std::shared_ptr<const Acts>& acts, st
 
 } // namespace
 
-Act play(std::string sprite, std::string function, std::string sound) {
+Act play(std::string sprite, std::string function, std::string sound, Objects takes_out) {
     return [=](const Services& s, Action next) {
         sound_with(s, sound);
         s.motion.play(sprite, function, std::move(next));
+        const double last_picture = 0.7 * length_of(s, sprite); // of three, as most have
+        for (const std::string& thing : takes_out) {
+            s.scene.set(thing, visible, 1);
+            s.motion.animate(thing, alp,
+                             {{0, 0, 0}, {last_picture - 0.1, 0, 0}, {last_picture, 0, 1}});
+        }
     };
 }
 
@@ -115,12 +121,6 @@ Act meanwhile(Acts acts) {
         go_on(s, acts, 0, [] {});
         next();
     };
-}
-
-Act bring_out(double after, Objects things) {
-    Acts comes = {change(reveal(things))};
-    for (const std::string& thing : things) comes.push_back(fade(thing, 0, 1, 0.1));
-    return meanwhile({wait(after), together(std::move(comes))});
 }
 
 Act together(Acts acts) {

@@ -19,7 +19,8 @@ using Act = std::function<void(const Services&, Action next)>;
 using Acts = std::vector<Act>;
 
 // A sound named with an act starts together with it.
-Act play(std::string sprite, std::string function, std::string sound = "");
+/// What it takes out lies there before its last picture, which no longer shows it.
+Act play(std::string sprite, std::string function, std::string sound = "", Objects takes_out = {});
 Act fade(std::string object, double from, double to, double seconds, std::string sound = "");
 Act animate(std::string object, engine::Property property, Keys keys);
 /// How a film comes and goes, where it does not do so at once.
@@ -40,9 +41,6 @@ Act until_click(std::string object, double seconds);
 Act hear(std::string sound);
 Act meanwhile(Acts acts); // the next one does not wait for them
 Act together(Acts acts);  // all at once; the next one waits for the longest
-/// So many seconds into the film that follows, which takes these things out: they must not vanish
-/// before they can be taken.
-Act bring_out(double after, Objects things);
 
 /// The story goes on in a film over everything, or in the picture of a room; the player may skip
 /// it.

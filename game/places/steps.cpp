@@ -52,9 +52,10 @@ Step& Step::turns_round(Objects groups) {
     return *this;
 }
 
-Step& Step::plays(std::string sprite, std::string function, std::string sound) {
+Step& Step::plays(std::string sprite, std::string function, std::string sound, Objects takes_out) {
     played_.push_back(pose(sprite, function));
-    return acts({play(std::move(sprite), std::move(function), std::move(sound))});
+    return acts(
+        {play(std::move(sprite), std::move(function), std::move(sound), std::move(takes_out))});
 }
 
 Step& Step::acts(Acts more) {

@@ -52,7 +52,8 @@ class Step {
     // -- what happens, in this order
 
     /// The sprite keeps the last picture, unless `ends` says otherwise.
-    Step& plays(std::string sprite, std::string function, std::string sound = "");
+    Step& plays(std::string sprite, std::string function, std::string sound = "",
+                Objects takes_out = {});
     Step& acts(Acts more);
     /// A first entry whose acts begin before the room is seen.
     Step& before_entry();

@@ -100,9 +100,9 @@ void RmAttic::angry_oven() {
     step("get_recipecookies").ends(remove({"anm_angryoven_anm_recipecookies"}));
     step("use_ovencookies")
         .plays(oven, "prot", "aud_use_ovencookies_attic")
-        .acts({bring_out(0.3, {"spr_angryoven_abigailletter2", "spr_angryoven_dragon1",
-                               "spr_angryoven_newbutton2"})})
-        .plays("anm_angryoven_anm_box", "box_open")
+        .plays(
+            "anm_angryoven_anm_box", "box_open", "",
+            {"spr_angryoven_abigailletter2", "spr_angryoven_dragon1", "spr_angryoven_newbutton2"})
         .ends(pose(oven, "prot1", 0), swap("anm_attic_oven", "spr_attic_oven_fed"),
               swap("spr_attic_box_shut", "spr_attic_box"), remove({"obj_angryoven_bbt_chest"}),
               reveal({"spr_attic_newbutton2", "spr_attic_dragon1", "spr_attic_abigailletter2",

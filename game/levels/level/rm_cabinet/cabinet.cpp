@@ -84,9 +84,8 @@ void RmCabinet::work_table() {
     in_zone("worktable");
     step("get_coal");
     step("use_catfigurine")
-        .acts({bring_out(
-            0.4, {"spr_worktable_snowflake1", "spr_worktable_photo1", "spr_worktable_butterfly"})})
-        .plays("anm_worktable_anm_open_cap", "open_cap", "aud_cat_figurine")
+        .plays("anm_worktable_anm_open_cap", "open_cap", "aud_cat_figurine",
+               {"spr_worktable_snowflake1", "spr_worktable_photo1", "spr_worktable_butterfly"})
         .ends(swap("spr_cabinet_zz_table_t1", "spr_cabinet_zz_table_t2"),
               reveal({"spr_cabinet_butterfly", "spr_cabinet_photo1", "spr_cabinet_snowflake1",
                       "spr_worktable_butterfly", "spr_worktable_photo1"}),

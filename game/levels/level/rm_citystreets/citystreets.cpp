@@ -120,9 +120,9 @@ void RmCitystreets::sweet_truck() {
         step(use)
             .plays(sprite, function, "aud_" + use + "_sweettruck")
             .acts({if_last(
-                both, {bring_out(0.6, {"spr_sweettruck_pretzel", "spr_sweettruck_powder"}),
-                       together({fade(CAKE, 1, 0, 0.5), fade(CHERRY, 1, 0, 0.5),
-                                 play(SHUTTER, "anim_opendoor", "aud_box_open_sweettruck")})})})
+                both, {together({fade(CAKE, 1, 0, 0.5), fade(CHERRY, 1, 0, 0.5),
+                                 play(SHUTTER, "anim_opendoor", "aud_box_open_sweettruck",
+                                      {"spr_sweettruck_pretzel", "spr_sweettruck_powder"})})})})
             .ends(when(
                 both,
                 {remove({CAKE, CHERRY, "spr_citystreets_amuletcake", "spr_citystreets_cherry"}),
@@ -142,9 +142,8 @@ void RmCitystreets::sweet_truck() {
 
     step("use_confectioner")
         .plays(GATEAU, "anim_bublehead", "aud_use_confectioner_sweettruck")
-        .plays(GATEAU, "anim_open")
-        .acts({change(reveal({"spr_sweettruck_lily1", "spr_sweettruck_mitten"})),
-               fade(GATEAU, 1, 0, 0.3)})
+        .plays(GATEAU, "anim_open", "", {"spr_sweettruck_lily1", "spr_sweettruck_mitten"})
+        .acts({fade(GATEAU, 1, 0, 0.3)})
         .ends(remove({GATEAU, "spr_citystreets_gateau"}),
               reveal({"spr_citystreets_lily1", "spr_citystreets_mitten"}))
         .opens(show({"spr_sweettruck_lily1", "spr_sweettruck_mitten"}));

@@ -16,13 +16,6 @@ namespace {
 constexpr char JACK[] = "vid_entrypoint_jack_vid_root_frost_prime_static";
 constexpr char JACK_ROOT[] = "obj_entrypoint_jack_vid_root";
 
-/// What the sprite lets go comes into sight as it moves.
-Act move_with(std::string sprite, std::string function, std::string thing, std::string sound = "") {
-    return together({play(std::move(sprite), std::move(function), std::move(sound)),
-                     change(reveal({thing})),
-                     animate(thing, alp, {{0, 0, 0}, {0.3, 0, 0}, {0.5, 0, 1}})});
-}
-
 class RmEntrypoint : public Steps {
   public:
     explicit RmEntrypoint(const Services& services) : Steps(services, "rm_entrypoint") {}
@@ -116,8 +109,8 @@ void RmEntrypoint::way_to_the_street() {
     const Change street = when({"use_snowshoes", "use_photoadress"},
                                {show({"grm_entrypoint_street"}), glow("grm_entrypoint_street")});
     step("use_smallaxe")
-        .acts({move_with("anm_entrypoint_anim_hol_brench", "anim_hol_brench1",
-                         "spr_entrypoint_branch", "aud_small_axe")})
+        .plays("anm_entrypoint_anim_hol_brench", "anim_hol_brench1", "aud_small_axe",
+               {"spr_entrypoint_branch"})
         .ends(pose("anm_entrypoint_anim_hol_brench", "anim_hol_brench_end", 0))
         .opens(show({"spr_entrypoint_branch"}))
         .leads_to({"get_branch"});
@@ -377,7 +370,7 @@ void RmEntrypoint::snowman() {
     // With teeth and a hat he is polite enough to hand over what he holds.
     const Requirements dressed = {"use_coal", "use_bucket"};
     const std::string left = "anm_snowman_anm_arm_l", right = "anm_snowman_anm_arm_r";
-    const Act hands_over = if_last(dressed, {move_with(left, "arm_l", "spr_snowman_snowflake2")});
+    const Act hands_over = if_last(dressed, {play(left, "arm_l", "", {"spr_snowman_snowflake2"})});
     const Change held_out = when(
         dressed, {pose(left, "arm_l"), swap("spr_entrypoint_tr_arm", "spr_entrypoint_tr_hand"),
                   reveal({"spr_entrypoint_tr_snowflake2"}), remove({"obj_snowman_bbt_hands"})});
@@ -397,8 +390,8 @@ void RmEntrypoint::snowman() {
     step("get_snowflake2").ends(pose(left, "arm_l1", 0), remove({"spr_entrypoint_tr_snowflake2"}));
     step("use_buttons")
         .plays("anm_snowman_anm_button", "use_button", "aud_buttons")
-        .acts({move_with(right, "arm_r", "spr_snowman_paperdove")})
-        .ends(pose(right, "arm_r"), swap("spr_entrypoint_tr_arm2", "spr_entrypoint_tr_hand2"),
+        .plays(right, "arm_r", "", {"spr_snowman_paperdove"})
+        .ends(swap("spr_entrypoint_tr_arm2", "spr_entrypoint_tr_hand2"),
               reveal({"spr_entrypoint_tr_paperdove", "spr_entrypoint_tr_button"}),
               remove({"obj_snowman_bbt_other_hand"}))
         .opens(show({"spr_snowman_paperdove"}));

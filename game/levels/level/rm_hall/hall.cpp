@@ -139,12 +139,11 @@ void RmHall::sewing_machine() {
     step("get_lockpart1");
     const std::string box = "anm_sewingmachine_anim_use_deer";
     step("use_santasrendeer")
-        .begins(reveal({"spr_sewingmachine_buttons"}))
         .plays(box, "use_deer", "aud_santas_reindeer")
         .acts({fade(box, 1, 0, 0.4)})
         .ends(remove({box, "spr_hall_tr_deer"}),
               swap("spr_hall_cover_box", "spr_hall_box_cover_off"))
-        .opens(show({"spr_sewingmachine_buttons"}));
+        .opens(enable({"spr_sewingmachine_buttons"}));
     step("get_buttons").then([this] { engine.mobile.call("rate"); });
 
     // Rust remover and cotton wool, in either order: the second one opens the cover.
@@ -153,10 +152,9 @@ void RmHall::sewing_machine() {
                       wool = "anm_sewingmachine_use_vata_1",
                       cover = "anm_sewingmachine_anim_open_cover";
     const auto open_with = [&](const std::string& lying, const char* function) {
-        return Acts{
-            play(lying, function, "aud_use_wadding"), change(remove({remover, wool})),
-            bring_out(0.5, {"spr_sewingmachine_needlthreads", "spr_sewingmachine_insulatingtape"}),
-            play(cover, "open_cover")};
+        return Acts{play(lying, function, "aud_use_wadding"), change(remove({remover, wool})),
+                    play(cover, "open_cover", "",
+                         {"spr_sewingmachine_needlthreads", "spr_sewingmachine_insulatingtape"})};
     };
     const auto opened_or = [&](Changes alone) {
         return when(

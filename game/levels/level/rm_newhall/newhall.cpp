@@ -172,8 +172,8 @@ void RmNewhall::coffee_table() {
               swap("spr_newhall_cap_sugar", "spr_newhall_cap_sugar_off"))
         .opens(show({"gfx_coffeetable_spoon_zone"}));
     step("use_spoon")
-        .acts({bring_out(0.95, {"spr_coffeetable_sugarspoon", "spr_coffeetable_newbutton1"})})
-        .plays(bowl, "use_spoon", "aud_use_spoon_newhall")
+        .plays(bowl, "use_spoon", "aud_use_spoon_newhall",
+               {"spr_coffeetable_sugarspoon", "spr_coffeetable_newbutton1"})
         .opens(show({"spr_coffeetable_sugarspoon", "spr_coffeetable_newbutton1"}))
         .leads_to({"get_sugarspoon", "get_newbutton1"});
     step("get_sugarspoon");

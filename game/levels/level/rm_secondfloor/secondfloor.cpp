@@ -85,15 +85,13 @@ void RmSecondfloor::candle() {
               pose("spr_secondfloor_candle_lit", "use_sparkle"))
         .opens(show({"gfx_floorshelfs_tweezers_floorshelfs1_zone"}));
     step("use_tweezers_floorshelfs1")
-        .acts({bring_out(0.8, {"spr_floorshelfs_angel"})})
-        .plays(candle, "collect_angel", "aud_use_tweezers_floorshelfs")
+        .plays(candle, "collect_angel", "aud_use_tweezers_floorshelfs", {"spr_floorshelfs_angel"})
         .ends(pose("spr_secondfloor_candle_lit", "collect_angel"))
         .opens(show({"spr_floorshelfs_angel"}))
         .leads_to({"get_angel"});
     step("get_angel").opens(show({"gfx_floorshelfs_tweezers_floorshelfs2_zone"}));
     step("use_tweezers_floorshelfs2")
-        .acts({bring_out(0.8, {"spr_floorshelfs_candy2"})})
-        .plays(candle, "collect_candy", "aud_use_tweezers_floorshelfs")
+        .plays(candle, "collect_candy", "aud_use_tweezers_floorshelfs", {"spr_floorshelfs_candy2"})
         .ends(pose("spr_secondfloor_candle_lit", "collect_candy"))
         .opens(show({"spr_floorshelfs_candy2"}))
         .leads_to({"get_candy2"});
@@ -142,8 +140,8 @@ void RmSecondfloor::figurines() {
     step("get_apron");
 
     step("use_hoof")
-        .acts({bring_out(0.95, {"spr_floorshelfs_loupe"})})
-        .plays("anm_floorshelfs_anm_shelf_use_hoof", "use_hoof", "aud_use_hoof_floorshelfs")
+        .plays("anm_floorshelfs_anm_shelf_use_hoof", "use_hoof", "aud_use_hoof_floorshelfs",
+               {"spr_floorshelfs_loupe"})
         .ends(swap("spr_secondfloor_hand", "spr_secondfloor_hand_open"),
               remove({"obj_floorshelfs_bbt_hand"}), show({"obj_floorshelfs_bbt_reindeer"}))
         .opens(show({"spr_floorshelfs_loupe"}));
@@ -155,16 +153,14 @@ void RmSecondfloor::dressing_room_door() {
     const std::string flap = "anm_doortodressroom_anim_doortodressroom_use_tweezers_horse",
                       plucking = "aud_use_tweezers_doortodressroom";
     step("use_tweezers_doortodressroom1")
-        .acts({bring_out(0.95, {"spr_doortodressroom_woodhorse"})})
-        .plays(flap, "use_tweezers_horse", plucking)
+        .plays(flap, "use_tweezers_horse", plucking, {"spr_doortodressroom_woodhorse"})
         .opens(show({"spr_doortodressroom_woodhorse"}))
         .leads_to({"get_woodhorse"});
     step("get_woodhorse")
         .ends(remove({"spr_secondfloor_horse"}))
         .opens(show({"gfx_doortodressroom_tweezers_doortodressroom2_zone"}));
     step("use_tweezers_doortodressroom2")
-        .acts({bring_out(0.95, {"spr_doortodressroom_candy1"})})
-        .plays(flap, "use_tweezers_candy", plucking)
+        .plays(flap, "use_tweezers_candy", plucking, {"spr_doortodressroom_candy1"})
         .opens(show({"spr_doortodressroom_candy1"}))
         .leads_to({"get_candy1"});
     step("get_candy1").ends(remove({"spr_secondfloor_candy"}));

@@ -98,8 +98,8 @@ void RmStreet::tree() {
     step("get_frozenpitch");
 
     step("use_rasp_tree")
-        .acts({bring_out(0.7, {"spr_tree_figurboy", "spr_tree_scarf"})})
-        .plays("anm_tree_anm_rasp", "use_rasp", "aud_file1")
+        .plays("anm_tree_anm_rasp", "use_rasp", "aud_file1",
+               {"spr_tree_figurboy", "spr_tree_scarf"})
         .ends(pose("anm_tree_anm_rasp", "end_rasp1", 0), reveal({"anm_tree_anm_rasp_1"}),
               remove({"spr_street_hollow_ice"}))
         .opens(show({"spr_tree_figurboy", "spr_tree_scarf"}));

@@ -69,8 +69,8 @@ void RmDressingroomext::bust() {
     const std::string pin = "anm_bustext_anim_screwdriver", cat = "anm_bustext_anim_cat";
     in_zone("bustext");
     step("use_screwdriverhandleext")
-        .acts({bring_out(0.95, {"spr_bustext_screwdriverext", "spr_bustext_coloredglassext1"})})
-        .plays(pin, "get_screwdriver", "aud_use_screwdriverhandleext_dressingroomext")
+        .plays(pin, "get_screwdriver", "aud_use_screwdriverhandleext_dressingroomext",
+               {"spr_bustext_screwdriverext", "spr_bustext_coloredglassext1"})
         .ends(pose(pin, "get_screwdriver_end", 0),
               swap("spr_dressingroomext_screwdriverext_shpilka",
                    "spr_dressingroomext_coloredglassext1_lay"))
