@@ -138,7 +138,8 @@ void RmCabinet::fireplace() {
                       scoop = "anm_fairplace_anm_idle_coalsscoop";
     step("use_mittens")
         .acts({meanwhile({fade(embers, 1, 0, 0.4)}), meanwhile({fade(scoop, 0, 1, 0.4)}),
-               play(scoop, "use_mittens", "aud_mittens")})
+               play(scoop, "use_mittens", "aud_mittens", {"spr_fairplace_coalsscoop"}),
+               fade(scoop, 1, 0, 0.3)})
         .ends(remove({embers, scoop}))
         .opens(show({"spr_fairplace_coalsscoop"}));
     step("get_coalsscoop");

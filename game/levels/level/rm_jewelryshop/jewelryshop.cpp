@@ -42,11 +42,11 @@ void RmJewelryshop::showcase() {
     const std::string glass = "anm_jewelryshowcase_anm";
     const Objects behind_glass = {"spr_jewelryshowcase_clasp", "spr_jewelryshowcase_specs"};
     step("get_puzzle1").opens(show({"gfx_jewelryshowcase_powder_zone"}));
+    const Objects prints = {"spr_jewelryshowcase_print_2", "spr_jewelryshowcase_print_5",
+                            "spr_jewelryshowcase_print_8"};
     step("use_powder")
-        .plays(glass, "use_powder", "aud_use_powder_jewelryshowcase")
-        .ends(pose(glass, "get_glass", 0),
-              reveal({"spr_jewelryshowcase_print_2", "spr_jewelryshowcase_print_5",
-                      "spr_jewelryshowcase_print_8"}))
+        .plays(glass, "use_powder", "aud_use_powder_jewelryshowcase", prints)
+        .ends(pose(glass, "get_glass", 0), reveal(prints))
         .opens(show({"gfx_jewelryshowcase_win_code_zone"}));
     puzzle("code", code_lock_, {.needs = {"use_powder"}})
         .hints([this] { code_lock_.point_at_next(); })

@@ -107,7 +107,7 @@ void RmRiver::fish(const std::string& number, const std::string& catches, const 
         .ends(pose(hole, pulled, 0))
         .opens(show({"gfx_icehole_" + click + "_zone"}));
     step(click)
-        .plays(hole, pulled, "aud_put_on_the_snow")
+        .plays(hole, pulled, "aud_put_on_the_snow", {hole + "_" + catches})
         .ends(pose(hole, next, 0), reveal({hole + "_" + catches, "spr_river_" + catches}),
               show({"obj_icehole_bbt_" + catches}))
         .opens(give("inv_linedmagnet"), show({"gfx_icehole_linedmagnet_icehole" +

@@ -215,7 +215,7 @@ void RmWorkshop::buffet() {
         .then(say("clk_buffetanim"));
     step("clk_buffetcup")
         .plays(cup, "click_cup", "aud_clk_buffetcup")
-        .acts({film("zz_buffet", "vid_buffet_mouse_run_35")})
+        .acts({film("zz_buffet", "vid_buffet_mouse_run_35", "", {.out = 0.3})})
         .ends(swap("spr_workshop_cup", "spr_workshop_cup_pos_2"), show({"obj_buffet_bbt_cup"}))
         .opens(show({"spr_buffet_diarykey"}))
         .then(say("clk_buffetcup"));
