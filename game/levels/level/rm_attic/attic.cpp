@@ -110,8 +110,7 @@ void RmAttic::angry_oven() {
         .opens(show({"gfx_angryoven_stovepart_zone", "spr_angryoven_abigailletter2"}));
     step("use_stovepart")
         .plays(oven, "prot1", "aud_use_stovepart_attic")
-        .acts({bring_out(1.3, {"spr_angryoven_cookiesready"})})
-        .plays(oven, "prot2")
+        .plays(oven, "prot2", "", {"spr_angryoven_cookiesready"})
         .ends(swap("spr_attic_oven_fed", "spr_attic_grip"))
         .opens(show({"spr_angryoven_cookiesready"}))
         .leads_to({"get_cookiesready"});

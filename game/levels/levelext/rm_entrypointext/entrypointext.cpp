@@ -192,8 +192,8 @@ void RmEntrypointext::mirror() {
     const Objects behind_the_grille = {"spr_mirrorext_boltext", "spr_mirrorext_plasticineext",
                                        "spr_mirrorext_mousefigureext2"};
     step("use_screwdriverext_mirrorext")
-        .acts({bring_out(1.3, behind_the_grille)})
-        .plays("anm_mirrorext_anm_vent", "use_screwdriver", "aud_use_screwdriverext_mirrorext")
+        .plays("anm_mirrorext_anm_vent", "use_screwdriver", "aud_use_screwdriverext_mirrorext",
+               behind_the_grille)
         .ends(remove({"anm_mirrorext_anm_vent", "spr_entrypointext_vent"}),
               reveal({"spr_entrypointext_boltext", "spr_entrypointext_plasticineext",
                       "spr_entrypointext_mousefigureext2"}))

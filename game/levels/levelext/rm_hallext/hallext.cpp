@@ -119,8 +119,7 @@ void RmHallext::treats_table() {
         step("use_cupidext" + n)
             .begins(reveal({"spr_treatstableext_cupid" + n}))
             .plays(FOUNTAIN, "use_cupid" + n, "aud_use_cupidext1_hallext")
-            .acts({if_last(
-                both, {bring_out(1.5, washed_out), play(FOUNTAIN, "fountain", "aud_pour_ice")})})
+            .acts({if_last(both, {play(FOUNTAIN, "fountain", "aud_pour_ice", washed_out)})})
             .ends(reveal({"spr_hallext_cupid_" + n}),
                   when(both, {pose(FOUNTAIN, "end", 0), remove({"obj_treatstableext_bbt_fountain"}),
                               reveal({"spr_hallext_fountain_trash"})}))

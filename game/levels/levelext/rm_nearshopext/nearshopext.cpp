@@ -70,8 +70,8 @@ void RmNearshopext::glass_castle() {
 
     // The bear wears the tiara.
     step("use_glasstowerext")
-        .acts({bring_out(1.3, {"spr_icecastleext_bearext", "spr_icecastleext_tiaraext"})})
-        .plays(TOWER, "tower", "aud_use_glasstowerext_nearshopext")
+        .plays(TOWER, "tower", "aud_use_glasstowerext_nearshopext",
+               {"spr_icecastleext_bearext", "spr_icecastleext_tiaraext"})
         .ends(reveal({"spr_icecastleext_bearext", "spr_nearshopext_tower", GLINT,
                       "spr_nearshopext_bearext", "spr_nearshopext_tiaraext"}))
         .opens(show({"spr_icecastleext_tiaraext"}));

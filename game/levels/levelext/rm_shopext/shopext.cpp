@@ -74,8 +74,8 @@ void RmShopext::shoe_box() {
         .opens(show({"gfx_shoeext_goldenkeyext_zone"}));
     step("use_goldenkeyext")
         .begins(remove({"obj_shoeext_bbt_lid"}))
-        .acts({bring_out(0.7, {"spr_shoeext_crystalshoesext", "spr_shoeext_busy"})})
-        .plays(BOX, "use_key", "aud_use_goldenkeyext_shopext")
+        .plays(BOX, "use_key", "aud_use_goldenkeyext_shopext",
+               {"spr_shoeext_crystalshoesext", "spr_shoeext_busy"})
         .ends(swap("spr_shopext_cover_closed", "spr_shopext_cover_open"),
               reveal({"spr_shoeext_busy", "spr_shopext_crystalshoesext", "spr_shopext_busy"}))
         .opens(show({"spr_shoeext_crystalshoesext"}));
