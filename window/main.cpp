@@ -37,12 +37,11 @@ engine::Folders folders() {
             .sounds = SOUNDS};
 }
 
-/// Where the desktop gives no terminal, what is told there would go into whatever is opened first:
-/// the connection to the screen, which then never closes.
+/// Whoever starts the game may have closed its standard streams. What is told there would go into
+/// whatever is opened first: the connection to the screen, which then never closes.
 void tell_nobody_else() {
-    int free = 0;
-    while (free >= 0 && free <= STDERR_FILENO) free = open("/dev/null", O_RDWR);
-    close(free);
+    for (const int stream : {STDIN_FILENO, STDOUT_FILENO, STDERR_FILENO})
+        if (fcntl(stream, F_GETFD) < 0) open("/dev/null", O_RDWR); // it gets the lowest free number
 }
 
 /// A logout, or Ctrl+C: the game closes as by its window's cross, and saves.
