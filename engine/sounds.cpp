@@ -10,17 +10,23 @@ void Sounds::play(const std::string& path, Channel channel, bool loop, double fa
                    "play " + path + " " + std::string(CHANNELS[static_cast<std::size_t>(channel)]));
     const auto known = lengths.find(path);
     if (known == lengths.end() && end) journal_.unknown("sound length", path);
-    Playing sound{++last_, path,          loop, moments(known == lengths.end() ? 1 : known->second),
-                  0,       std::move(end)};
-    wait_for_end(sound);
-    playing_.push_back(std::move(sound));
-    if (speaker_) speaker_->play(path, channel, loop || channel == Channel::soundtrack, fade_in);
+    const double length = known == lengths.end() ? 1 : known->second;
+    playing_.push_back({++last_, path, channel, loop, moments(length), 0, 0, std::move(end)});
+    wait_for_end(playing_.back());
+    make_heard(playing_.back(), fade_in);
+}
+
+void Sounds::make_heard(const Playing& sound, double fade_in) {
+    if (!speaker_) return;
+    const Moment heard = sound.heard + (paused_ ? 0 : motion_.moment() - sound.since);
+    speaker_->play(sound.path, sound.channel, sound.loop || sound.channel == Channel::soundtrack,
+                   fade_in, in_seconds(heard));
 }
 
 void Sounds::wait_for_end(Playing& sound) {
     sound.since = motion_.moment();
     if (sound.loop) return;
-    motion_.wait(sound.end ? sound.path : "", in_seconds(sound.left),
+    motion_.wait(sound.end ? sound.path : "", in_seconds(sound.length - sound.heard),
                  [this, id = sound.id, since = sound.since] {
                      const auto ended = std::ranges::find(playing_, id, &Playing::id);
                      if (ended == playing_.end() || ended->since != since || paused_)
@@ -56,7 +62,7 @@ void Sounds::set_volume(Channel channel, double volume) {
 
 void Sounds::pause() {
     if (std::exchange(paused_, true)) return;
-    for (Playing& sound : playing_) sound.left -= motion_.moment() - sound.since;
+    for (Playing& sound : playing_) sound.heard += motion_.moment() - sound.since;
     if (speaker_) speaker_->pause(true);
 }
 
@@ -76,6 +82,8 @@ void Sounds::connect(SoundOutput* speaker) {
     if (!speaker_) return;
     for (std::size_t i = 0; i < volumes_.size(); ++i)
         speaker_->volume(static_cast<Channel>(i), volumes_[i]);
+    for (const Playing& sound : playing_) make_heard(sound, 0);
+    speaker_->pause(hushed_ || paused_);
 }
 
 } // namespace engine

@@ -22,7 +22,9 @@ inline constexpr std::array<std::string_view, 4> CHANNELS = {"sfx", "voice", "en
 class SoundOutput {
   public:
     virtual ~SoundOutput() = default;
-    virtual void play(const std::string& path, Channel channel, bool loop, double fade_in) = 0;
+    /// What loops begins at its start, all else after the seconds that are `heard` already.
+    virtual void play(const std::string& path, Channel channel, bool loop, double fade_in,
+                      double heard) = 0;
     /// All copies of it that still sound.
     virtual void stop(const std::string& path, double fade_out) = 0;
     virtual void stop_all() = 0;
@@ -54,17 +56,21 @@ class Sounds {
     /// In seconds; 1 where nobody told.
     std::map<std::string, double, std::less<>> lengths;
 
+    /// What sounds now goes on there.
     void connect(SoundOutput* speaker);
 
   private:
     struct Playing {
         std::uint64_t id;
         std::string path;
+        Channel channel;
         bool loop;
-        Moment left;  // when it began or went on
+        Moment length;
+        Moment heard; // when it began or went on
         Moment since; // that moment
         Action end;
     };
+    void make_heard(const Playing& sound, double fade_in);
     void wait_for_end(Playing& sound);
 
     Motion& motion_;

@@ -19,94 +19,76 @@ void fade_away(int mixer, double seconds) {
         Mix_FadeOutChannel(mixer, milliseconds(std::max(seconds, SHORTEST)));
 }
 
+/// Called by the thread that plays, too.
+int note_loss(void* lost, SDL_Event* event) {
+    if (event->type == SDL_AUDIODEVICEREMOVED && event->adevice.which != 0) // the one in use
+        *static_cast<std::atomic<bool>*>(lost) = true;
+    return 0;
+}
+
 } // namespace
 
 Loudspeaker::Loudspeaker(engine::Engine& engine) : engine_(engine) {
-    engine_.platform.sound_device = open("");
+    engine_.platform.sound_device = open();
     if (!engine_.platform.sound_device) return;
-    driver_ = SDL_GetCurrentAudioDriver();
-    SDL_AddEventWatch(note_loss, this);
+    // While a sound server begins anew, another driver could take the device away from it.
+    SDL_SetHint(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver());
+    SDL_AddEventWatch(note_loss, &lost_);
     engine_.sounds.connect(this);
 }
 
 Loudspeaker::~Loudspeaker() {
     if (!engine_.platform.sound_device) return;
     engine_.sounds.connect(nullptr);
-    SDL_DelEventWatch(note_loss, this);
-    voices_.clear();
+    SDL_DelEventWatch(note_loss, &lost_);
     close();
 }
 
-/// Any driver that works, if none is named.
-bool Loudspeaker::open(const std::string& driver) {
-    if (!driver.empty())
-        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, driver.c_str(), SDL_HINT_OVERRIDE);
+bool Loudspeaker::open() {
     constexpr int AS_ASKED = 0; // SDL converts for a device that wants something else
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
-    if (Mix_OpenAudioDevice(Samples::RATE, Samples::FORMAT, Samples::CHANNELS, 1024, nullptr,
-                            AS_ASKED) != 0) {
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);
-        return false;
-    }
     constexpr int AT_ONCE = 64;
-    Mix_AllocateChannels(AT_ONCE);
-    return true;
+    return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
+           Mix_OpenAudioDevice(Samples::RATE, Samples::FORMAT, Samples::CHANNELS, 1024, nullptr,
+                               AS_ASKED) == 0 &&
+           Mix_AllocateChannels(AT_ONCE) == AT_ONCE;
 }
 
 void Loudspeaker::close() {
+    voices_.clear();
     Mix_CloseAudio();
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
-}
-
-int Loudspeaker::note_loss(void* speaker, SDL_Event* event) {
-    if (event->type == SDL_AUDIODEVICEREMOVED && event->adevice.which != 0)
-        static_cast<Loudspeaker*>(speaker)->lost_ = true;
-    return 0;
+    if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
 void Loudspeaker::stay_connected() {
     if (!lost_ || SDL_GetTicks64() < next_try_) return;
-    std::erase_if(voices_, [](const Voice& voice) {
-        return !voice.loop || !Mix_Playing(voice.mixer) ||
-               Mix_FadingChannel(voice.mixer) == MIX_FADING_OUT;
-    });
-    std::vector<bool> paused;
-    for (const Voice& voice : voices_) paused.push_back(Mix_Paused(voice.mixer) != 0);
+    constexpr Uint64 PAUSE = 1000; // milliseconds
+    next_try_ = SDL_GetTicks64() + PAUSE;
     close();
-    lost_ = false; // before the next one is open: it may be lost at once
-    // Another driver could take the device away from a server that is just coming back.
-    if (!open(driver_)) {
-        lost_ = true;
-        open("dummy");
-    }
-    pause_ = lost_ ? 2 * pause_ : SHORTEST_PAUSE; // each try holds up the picture for a moment
-    next_try_ = SDL_GetTicks64() + pause_;
-    for (std::size_t i = 0; i < voices_.size(); ++i) {
-        Voice& voice = voices_[i];
-        voice.mixer = Mix_PlayChannel(-1, voice.sound.get(), -1);
-        if (paused[i]) Mix_Pause(voice.mixer);
-    }
+    lost_ = false; // before the next device is open: it may be lost at once
+    if (!open()) lost_ = true;
+    engine_.sounds.connect(lost_ ? nullptr : this);
 }
 
-void Loudspeaker::play(const std::string& path, engine::Channel channel, bool loop,
-                       double fade_in) {
+void Loudspeaker::play(const std::string& path, engine::Channel channel, bool loop, double fade_in,
+                       double heard) {
     std::erase_if(voices_, [](const Voice& voice) { return !Mix_Playing(voice.mixer); });
     const std::filesystem::path file = find_sound(engine_, path);
     const int mixer = Mix_GroupAvailable(-1);
-    if (file.empty() || mixer < 0 || (!loop && has_just_begun(file))) return;
-    Owned<Mix_Chunk> sound = samples_.try_emplace(file, file).first->second.chunk();
+    const double began = engine_.clock() - heard;
+    if (file.empty() || mixer < 0 || (!loop && has_copy(file, began))) return;
+    Owned<Mix_Chunk> sound = samples_.try_emplace(file, file).first->second.chunk(loop ? 0 : heard);
     if (!sound) return engine_.journal.trace_once("cannot play " + file.string());
     Mix_VolumeChunk(sound.get(), volumes_[static_cast<std::size_t>(channel)]);
     Mix_Volume(mixer, MIX_MAX_VOLUME); // a fade ends at it
     Mix_FadeInChannel(mixer, sound.get(), loop ? -1 : 0, milliseconds(fade_in));
-    voices_.push_back({path, channel, loop, mixer, std::move(sound), file, engine_.clock()});
+    voices_.push_back({path, channel, mixer, std::move(sound), file, began});
 }
 
 /// Copies that begin together would be heard as one, and too loud.
-bool Loudspeaker::has_just_begun(const std::filesystem::path& file) const {
+bool Loudspeaker::has_copy(const std::filesystem::path& file, double began) const {
     constexpr double TOGETHER = 0.04;
     return std::ranges::any_of(voices_, [&](const Voice& voice) {
-        return voice.file == file && engine_.clock() - voice.began < TOGETHER;
+        return voice.file == file && std::abs(began - voice.began) < TOGETHER;
     });
 }
 

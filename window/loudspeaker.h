@@ -21,10 +21,11 @@ class Loudspeaker : public engine::SoundOutput {
     ~Loudspeaker() override;
     Loudspeaker(const Loudspeaker&) = delete;
 
-    /// When headphones are pulled out or the sound server begins anew, what loops goes on.
+    /// When headphones are pulled out or the sound server begins anew, the game is heard again.
     void stay_connected();
 
-    void play(const std::string& path, engine::Channel channel, bool loop, double fade_in) override;
+    void play(const std::string& path, engine::Channel channel, bool loop, double fade_in,
+              double heard) override;
     void stop(const std::string& path, double fade_out) override;
     void stop_all() override;
     void volume(engine::Channel channel, double volume) override;
@@ -34,25 +35,21 @@ class Loudspeaker : public engine::SoundOutput {
     struct Voice {
         std::string path;
         engine::Channel channel;
-        bool loop;
         int mixer;              // SDL's own channel, whose volume is left to the fades
         Owned<Mix_Chunk> sound; // has the volume that the player has set
         std::filesystem::path file;
         double began;
     };
-    bool has_just_begun(const std::filesystem::path& file) const;
-    static bool open(const std::string& driver);
-    static void close();
-    static int note_loss(void* speaker, SDL_Event* event); // called by other threads, too
+    bool has_copy(const std::filesystem::path& file, double began) const;
+    static bool open();
+    void close();
 
     engine::Engine& engine_;
     std::map<std::filesystem::path, Samples> samples_;
     std::vector<Voice> voices_;
     std::array<int, engine::CHANNELS.size()> volumes_{};
-    std::string driver_; // of the device
-    std::atomic<bool> lost_ = false;
-    static constexpr Uint64 SHORTEST_PAUSE = 1000; // milliseconds between two tries
-    Uint64 next_try_ = 0, pause_ = SHORTEST_PAUSE;
+    std::atomic<bool> lost_ = false; // the device
+    Uint64 next_try_ = 0;
 };
 
 } // namespace window

@@ -1,5 +1,6 @@
 #include "window/samples.h"
 
+#include <algorithm>
 #include <cstring>
 #include <fcntl.h>
 #include <sys/mman.h>
@@ -20,10 +21,12 @@ Samples::~Samples() {
     if (!file_.empty()) munmap(file_.data(), file_.size());
 }
 
-Owned<Mix_Chunk> Samples::chunk() const {
+Owned<Mix_Chunk> Samples::chunk(double heard) const {
     constexpr std::size_t DATA_MARK = 36, HEADER = 44;
     if (file_.size() <= HEADER || std::memcmp(&file_[DATA_MARK], "data", 4) != 0) return {};
-    const auto samples = file_.subspan(HEADER);
+    constexpr std::size_t FRAME = CHANNELS * sizeof(Sint16);
+    const std::size_t begin = HEADER + FRAME * static_cast<std::size_t>(heard * RATE);
+    const auto samples = file_.subspan(std::min(begin, file_.size()));
     return Owned<Mix_Chunk>(Mix_QuickLoad_RAW(samples.data(), static_cast<Uint32>(samples.size())));
 }
 

@@ -19,9 +19,9 @@ class Samples {
     ~Samples();
     Samples(const Samples&) = delete;
 
-    /// To be played once, with a volume of its own; it must not outlive this. None where the file
-    /// is missing or of another kind.
-    Owned<Mix_Chunk> chunk() const;
+    /// What is left of it after that many seconds. To be played once, with a volume of its own; it
+    /// must not outlive this. None where the file is missing or of another kind.
+    Owned<Mix_Chunk> chunk(double heard) const;
 
   private:
     std::span<Uint8> file_;

@@ -235,14 +235,16 @@ TEST_F(EngineTest, a_message_reaches_those_who_listen_as_it_is_sent) {
 // -- sounds
 
 struct Recorder : SoundOutput {
-    void play(const std::string& path, Channel, bool loop, double) override {
+    void play(const std::string& path, Channel, bool loop, double, double seconds) override {
         told.push_back((loop ? "loop " : "play ") + path);
+        heard = seconds;
     }
     void stop(const std::string& path, double) override { told.push_back("stop " + path); }
     void stop_all() override { told.push_back("stop all"); }
     void volume(Channel, double) override {}
     void pause(bool paused) override { silent = paused; }
     bool silent = false;
+    double heard = 0;
     Names told;
 };
 
@@ -265,6 +267,9 @@ TEST_F(EngineTest, sounds_end_in_their_time_unless_paused_or_stopped) {
     engine.advance(0.5);
     sounds.pause();
     engine.advance(0.1);
+    sounds.connect(&speaker); // a device that comes back in a pause
+    EXPECT_TRUE(speaker.silent);
+    EXPECT_EQ(speaker.heard, 0.5) << "of the voice";
     sounds.resume();
     engine.advance(0.4);
     EXPECT_EQ(log, Names({"missing"}));

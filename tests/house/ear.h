@@ -18,7 +18,7 @@ class Ear : engine::SoundOutput {
     std::set<std::string> mixed; // music that began in other music, or in a film
 
   private:
-    void play(const std::string& path, engine::Channel channel, bool, double) override {
+    void play(const std::string& path, engine::Channel channel, bool, double, double) override {
         if (!engine_.sound_names.provides_for(path))
             faults.insert(path + " is not in assets/sounds/names.txt");
         const auto length = engine_.sounds.lengths.find(path);

@@ -111,22 +111,30 @@ TEST_F(WindowTest, a_button_released_elsewhere_costs_no_click) {
     EXPECT_FALSE(game.engine.motion.level_paused);
 }
 
-TEST_F(WindowTest, music_goes_on_after_the_sound_device_was_lost_but_not_while_nobody_plays) {
+TEST_F(WindowTest, after_a_lost_sound_device_music_and_films_go_on_but_not_while_nobody_plays) {
+    engine::Sounds& sounds = game.engine.sounds;
     const auto& folder = game.engine.folders.sounds;
+    constexpr Uint32 SIZE = 1'000'000, SECOND = 4 * 44'100;
     std::filesystem::create_directories(folder);
-    std::ofstream(folder / "ball.wav")
-        << std::string(36, ' ') + "data    " + std::string(1'000'000, '\0');
-    game.engine.sounds.play("aud_soundtrack_5_mus", engine::Channel::sfx);
-    game.engine.sounds.play("aud_soundtrack_5_mus", engine::Channel::soundtrack);
-    ASSERT_EQ(Mix_Playing(-1), 2);
+    for (const char* sound : {"tale", "ball", "bell"})
+        std::ofstream(folder / (std::string(sound) + ".wav"))
+            << std::string(36, ' ') + "data    " + std::string(SIZE, '\0');
+    sounds.lengths["aud_intro"] = 5;
+    sounds.play("aud_intro", engine::Channel::sfx);
+    sounds.play("aud_soundtrack_5_mus", engine::Channel::soundtrack, true);
+    sounds.play("aud_clk_bell", engine::Channel::sfx);
+    ASSERT_EQ(Mix_Playing(-1), 3);
+    game.engine.advance(2);
     tell_window(SDL_WINDOWEVENT_MINIMIZED);
     SDL_Event lost{};
     lost.type = SDL_AUDIODEVICEREMOVED;
     lost.adevice.which = 1;
     SDL_PushEvent(&lost);
     frames(1);
-    EXPECT_EQ(Mix_Playing(-1), 1) << "the music, on the device that was opened anew";
-    EXPECT_EQ(Mix_Paused(-1), 1);
+    ASSERT_EQ(Mix_Playing(-1), 2) << "the effect is over";
+    EXPECT_EQ(Mix_Paused(-1), 2);
+    EXPECT_EQ(Mix_GetChunk(0)->alen, SIZE - 2 * SECOND) << "the film is heard from where it is";
+    EXPECT_EQ(Mix_GetChunk(1)->alen, SIZE);
 }
 
 } // namespace
