@@ -10,6 +10,16 @@ namespace engine {
 
 namespace fs = std::filesystem;
 
+namespace {
+
+/// Fails for what is no file: a pipe would keep the game waiting for ever.
+std::ifstream reader(const fs::path& file) {
+    std::error_code error;
+    return std::ifstream(fs::is_regular_file(file, error) ? file : fs::path(), std::ios::binary);
+}
+
+} // namespace
+
 std::string text_of(const Value& content) {
     return content.dump(1, ' ', false, Value::error_handler_t::replace);
 }
@@ -55,22 +65,26 @@ bool is_missing(const fs::path& file) {
 }
 
 std::optional<Value> read_file(const fs::path& file) try {
-    std::ifstream in(file, std::ios::binary);
-    if (!in) return {};
+    std::ifstream in = reader(file);
+    constexpr std::uintmax_t LARGEST = 1'000'000; // the longest story takes a sixth of it
+    if (!in || fs::file_size(file) > LARGEST) return {};
     constexpr int DEEPEST = 64; // to copy what is nested without end would use up the stack
-    bool too_deep = false;
-    const auto keeps = [&](int depth, Value::parse_event_t, const Value&) {
-        return !(too_deep |= depth > DEEPEST);
+    constexpr std::size_t LONGEST = 1000; // to draw a text without end would use up the memory
+    bool endless = false;
+    const auto keeps = [&](int depth, Value::parse_event_t, const Value& part) {
+        endless |= depth > DEEPEST ||
+                   (part.is_string() && part.get_ref<const std::string&>().size() > LONGEST);
+        return !endless;
     };
     Value content = Value::parse(in, keeps, false);
-    if (content.is_discarded() || too_deep) return {};
+    if (content.is_discarded() || endless) return {};
     return content;
-} catch (const std::exception&) { // the stream's own, for a disk that fails or a folder
+} catch (const std::exception&) { // the stream's own, for a disk that fails
     return {};
 }
 
 fs::path keep_aside(const fs::path& file) {
-    std::ifstream in(file, std::ios::binary);
+    std::ifstream in = reader(file);
     in.peek();
     if (in.fail()) return {}; // an empty file does not: its end can be read
     const fs::path aside = first_free(

@@ -272,9 +272,12 @@ TEST_F(DialogsTest, a_save_that_fails_is_told_now_and_again_until_one_succeeds) 
 }
 
 TEST_F(DialogsTest, a_profile_that_has_lost_its_progress_is_damaged) {
-    const std::string nested = std::string(200'000, '[') + std::string(200'000, ']');
+    const std::string nested = std::string(200'000, '[') + std::string(200'000, ']'),
+                      worded = R"({"std": {"a": ")" + std::string(200'000, 'W') + R"("}})",
+                      large = R"({"std": {"a": 1}})" + std::string(1'000'000, ' ');
     for (const std::string& progress :
-         Names{"5", "{}", R"({"std": [], "ext": {"a": 1}, "scr": {"a": 1}})", nested}) {
+         Names{"5", "{}", R"({"std": [], "ext": {"a": 1}, "scr": {"a": 1}})", nested, worded,
+               large}) {
         SCOPED_TRACE(progress.substr(0, 60));
         const std::string content = R"({"name": "Ada", "state": {"progress": )" + progress + "}}";
         profiles.save(); // nothing is being written while the file is damaged

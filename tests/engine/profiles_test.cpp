@@ -10,6 +10,7 @@
 #include <functional>
 #include <optional>
 #include <sys/resource.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -109,6 +110,7 @@ TEST_F(ProfilesTest, a_profile_that_cannot_be_read_is_not_replaced_before_the_pl
     const std::pair<bool, std::function<void(const fs::path&)>> faults[] = {
         {false, [](const fs::path& file) { fs::create_directory(file); }},
         {false, [](const fs::path& file) { fs::create_symlink("/proc/self/mem", file); }}, // fails
+        {false, [](const fs::path& file) { ::mkfifo(file.c_str(), 0600); }},
         {true, [](const fs::path& file) { std::ofstream(file) << R"({"name": "Ann", "sta)"; }}};
     const fs::path whole = folder.path / "whole";
     for (const auto& [is_damaged, fault] : faults) {
