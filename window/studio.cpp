@@ -11,14 +11,10 @@ namespace window {
 
 namespace {
 
-Owned<SDL_Surface> draw_svg(const std::string& svg, const Sketch& sketch) {
+Owned<SDL_Surface> draw_svg(const std::string& svg) {
     SDL_RWops* text = SDL_RWFromConstMem(svg.data(), static_cast<int>(svg.size()));
-    Owned<SDL_Surface> picture(IMG_LoadSizedSVG_RW(text, sketch.width, sketch.height));
+    Owned<SDL_Surface> picture(IMG_LoadSVG_RW(text));
     SDL_RWclose(text);
-    if (picture && sketch.width > 0 && sketch.height > 0) { // rounded up, it may have an empty edge
-        picture->w = std::min(picture->w, sketch.width);
-        picture->h = std::min(picture->h, sketch.height);
-    }
     return picture;
 }
 
@@ -49,7 +45,7 @@ Owned<SDL_Surface> halo_of(const SDL_Surface& picture) {
 }
 
 /// What covers its ground is kept without opacity, and so need not be mixed with it. The last row
-/// and column do not count: a size that is no whole number cuts through them.
+/// and column do not count: as they are drawn, a trace may be missing there.
 Owned<SDL_Surface> solid_if_it_covers(Owned<SDL_Surface> picture) {
     const auto* pixels = static_cast<const Uint8*>(picture->pixels);
     for (int y = 0; y < picture->h - 1; ++y)
@@ -63,9 +59,10 @@ Owned<SDL_Surface> solid_if_it_covers(Owned<SDL_Surface> picture) {
 Owned<SDL_Surface> draw(const Sketch& sketch, const std::filesystem::path& assets) {
     if (!sketch.file.ends_with(".svg"))
         return Owned<SDL_Surface>(sketch.halo ? nullptr : IMG_Load(sketch.file.c_str()));
-    Owned<SDL_Surface> picture = draw_svg(written_out(sketch.file, assets, sketch.part), sketch);
-    if (const std::string cut = cut_of(sketch.file); picture && !cut.empty())
-        if (const auto shape = draw_svg(cut, sketch)) cut_out(*picture, *shape);
+    const engine::Vec pixels{1.0 * sketch.width, 1.0 * sketch.height};
+    Owned<SDL_Surface> picture = draw_svg(written_out(sketch.file, assets, pixels, sketch.part));
+    if (const std::string cut = cut_of(sketch.file, pixels); picture && !cut.empty())
+        if (const auto shape = draw_svg(cut)) cut_out(*picture, *shape);
     if (!picture) return picture;
     return sketch.halo ? halo_of(*picture) : solid_if_it_covers(std::move(picture));
 }

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <iterator>
 #include <map>
 #include <set>
@@ -44,22 +45,39 @@ void set(xml_node node, const char* attribute, const std::string& value) {
     node.append_attribute(attribute).set_value(value.c_str());
 }
 
+/// As large as fits into so many pixels, and stretched to whole ones: a part of one would leave an
+/// edge through which the ground shows. What has almost the shape of its place fills it.
+xml_node canvas(pugi::xml_document& drawing, const std::array<double, 4>& view,
+                engine::Vec pixels) {
+    const auto [left, top, width, height] = view;
+    const double scale = std::min(pixels.x / width, pixels.y / height);
+    const auto whole = [&](double size, double room) {
+        return size * scale > 0.995 * room ? room : std::max(1.0, std::round(size * scale));
+    };
+    xml_node svg = drawing.append_child("svg");
+    set(svg, "width", joined(whole(width, pixels.x)));
+    set(svg, "height", joined(whole(height, pixels.y)));
+    set(svg, "viewBox", joined(left, ' ', top, ' ', width, ' ', height));
+    set(svg, "preserveAspectRatio", "none");
+    return svg;
+}
+
+std::string text_of(const pugi::xml_document& drawing) {
+    std::ostringstream text;
+    drawing.save(text, "", pugi::format_raw | pugi::format_no_declaration);
+    return text.str();
+}
+
 class Pen {
   public:
     explicit Pen(const std::filesystem::path& assets) : assets_(assets) {}
 
-    std::string picture(const std::filesystem::path& file, const Part& part) {
+    std::string picture(const std::filesystem::path& file, engine::Vec pixels, const Part& part) {
         const DataFile data(file);
-        auto [left, top, width, height] = numbers<4>(data, data.root(), "viewBox");
-        left += part[0] * width;
-        top += part[1] * height;
-        width *= part[2];
-        height *= part[3];
-        xml_node svg = result_.append_child("svg");
-        set(svg, "xmlns", "http://www.w3.org/2000/svg");
-        set(svg, "width", joined(width));
-        set(svg, "height", joined(height));
-        set(svg, "viewBox", joined(left, ' ', top, ' ', width, ' ', height));
+        const auto [left, top, width, height] = numbers<4>(data, data.root(), "viewBox");
+        const std::array view = {left + part[0] * width, top + part[1] * height, part[2] * width,
+                                 part[3] * height};
+        xml_node svg = canvas(result_, view, pixels);
         colors_ = svg.append_child("defs");
         xml_node all = svg.append_child("g");
         set(all, "stroke-linejoin", "round");
@@ -72,10 +90,7 @@ class Pen {
             set(edge, "style", joined("fill:none;stroke-width:4;stroke:", INK));
         }
         mix();
-
-        std::ostringstream text;
-        result_.save(text, "", pugi::format_raw | pugi::format_no_declaration);
-        return text.str();
+        return text_of(result_);
     }
 
   private:
@@ -206,17 +221,18 @@ class Pen {
 } // namespace
 
 std::string written_out(const std::filesystem::path& picture, const std::filesystem::path& assets,
-                        const Part& part) {
-    return Pen(assets).picture(picture, part);
+                        engine::Vec pixels, const Part& part) {
+    return Pen(assets).picture(picture, pixels, part);
 }
 
-std::string cut_of(const std::filesystem::path& picture) {
+std::string cut_of(const std::filesystem::path& picture, engine::Vec pixels) {
     const DataFile data(picture);
     const auto cut = data.root().attribute("cut");
     if (!cut) return "";
-    const auto [left, top, width, height] = numbers<4>(data, data.root(), "viewBox");
-    return joined("<svg width='", width, "' height='", height, "' viewBox='", left, ' ', top, ' ',
-                  width, ' ', height, "'><path d='", cut.value(), "'/></svg>");
+    pugi::xml_document drawing;
+    xml_node svg = canvas(drawing, numbers<4>(data, data.root(), "viewBox"), pixels);
+    set(svg.append_child("path"), "d", cut.value());
+    return text_of(drawing);
 }
 
 std::optional<Backdrop> backdrop_of(const std::filesystem::path& picture) {
