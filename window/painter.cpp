@@ -21,6 +21,9 @@ constexpr Tint BLACK{0, 0, 0}, PLATE{0.13, 0.16, 0.2}, ZONE{1, 0.9, 0.6, 0.25},
 
 constexpr double LARGE = 400; // and that wide the ground on which things lie
 
+/// The window cuts off what does not fit in, and to the pixel; SDL's clipping rounds down.
+constexpr Rect EVERYWHERE{-5000, -5000, 10000, 10000};
+
 Tint color_of(Kind kind) {
     if (kind == Kind::sprite) return {0.35, 0.46, 0.38};
     if (kind == Kind::video) return {0.42, 0.36, 0.5};
@@ -141,13 +144,13 @@ Painter::Painter(SDL_Renderer& renderer, const Engine& engine)
 
 void Painter::paint() {
     look_closely();
-    clip(screen());
+    clip(EVERYWHERE);
     places_.clear();
     missing_.clear();
     draw_calls_ = 0;
     shown_before_ = std::exchange(shown_, {});
     hidden_by_ = film_over_all(engine_.scene.top());
-    object(engine_.scene.top(), {}, screen());
+    object(engine_.scene.top(), {}, EVERYWHERE);
     // What is hidden there may be seen next: in each frame one place gets ready.
     if (!places_.empty())
         if (const Object* next = engine_.scene.find(places_[next_place_++ % places_.size()]))
@@ -303,7 +306,7 @@ void Painter::backdrop(const Backdrop& behind, const Transform& place, const Rec
     behind_ = &behind;
     for (const Object* thing : room->drawn())
         if (tint.a > 0)
-            object(*thing, tint, screen());
+            object(*thing, tint, EVERYWHERE);
         else if (thing->is(visible) && !left_out(*thing))
             prepare(*thing);
     behind_ = nullptr;

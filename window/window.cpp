@@ -112,13 +112,23 @@ bool Window::save(const std::filesystem::path& file) {
 
 void Window::draw() {
     fit();
-    SDL_RenderSetLogicalSize(renderer_.get(), static_cast<int>(engine_.platform.application_width),
-                             768);
+    fill_window();
     SDL_SetRenderDrawColor(renderer_.get(), 0, 0, 0, 255);
     SDL_RenderClear(renderer_.get());
     painter_.paint();
     if (draws_mouse) painter_.mark_mouse();
     apply_gamma();
+}
+
+/// Whole pixels have seldom quite the shape of the field: 1920 x 1080 would keep a black line.
+/// There it loses a part of a pixel instead; only a window of another shape has black bars.
+void Window::fill_window() {
+    SDL_Point size{};
+    SDL_GetRendererOutputSize(renderer_.get(), &size.x, &size.y);
+    const double width = engine_.platform.application_width;
+    const bool has_shape = std::abs(size.x - size.y * width / 768) < size.x / 500.0;
+    SDL_SetHint(SDL_HINT_RENDER_LOGICAL_SIZE_MODE, has_shape ? "overscan" : "letterbox");
+    SDL_RenderSetLogicalSize(renderer_.get(), static_cast<int>(width), 768);
 }
 
 /// As large as the desktop has room for it and its borders, which come back a moment after full

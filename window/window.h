@@ -42,6 +42,7 @@ class Window {
   private:
     void present();
     void draw();
+    void fill_window();
     void fit();
     bool outgrows_monitors() const;
     void apply_gamma();

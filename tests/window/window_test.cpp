@@ -72,6 +72,22 @@ TEST_F(WindowTest, hands_in_the_mouse_takes_a_picture_and_closes) {
     EXPECT_TRUE(game.engine.closed());
 }
 
+TEST_F(WindowTest, no_black_line_is_left_at_the_edge) {
+    SDL_Window* window = nullptr;
+    for (Uint32 id = 1; !window; ++id) window = SDL_GetWindowFromID(id);
+    for (const SDL_Point size : {SDL_Point{801, 600}, {1000, 751}}) {
+        SDL_SetWindowSize(window, size.x, size.y);
+        frames(20); // it settles
+        const auto picture = game.engine.folders.player / (std::to_string(size.x) + ".png");
+        ASSERT_TRUE(game.engine.save_screen(picture));
+        const window::Owned<SDL_Surface> saved(IMG_Load(picture.c_str()));
+        ASSERT_EQ(saved->w, size.x);
+        const auto* last = static_cast<const Uint8*>(saved->pixels) + (size.y - 1) * saved->pitch +
+                           3 * (size.x - 1);
+        EXPECT_GT(last[0] + last[1] + last[2], 0) << size.x;
+    }
+}
+
 TEST_F(WindowTest, only_a_key_of_its_own_passes_for_delete) {
     game.engine.configuration.edition.cheats = true;
     std::vector<int> codes;
