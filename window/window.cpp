@@ -155,15 +155,14 @@ void Window::fit() {
     SDL_SetWindowPosition(window_.get(), room.x + (room.w - w) / 2, room.y + (room.h - h) / 2);
 }
 
-/// The one that it was made for has been unplugged, or shows less now.
+/// One has been unplugged, or shows less now.
 bool Window::outgrows_monitors() const {
+    SDL_Rect all{}, room{};
+    for (int monitor = 0; monitor < SDL_GetNumVideoDisplays(); ++monitor)
+        if (SDL_GetDisplayUsableBounds(monitor, &room) == 0) SDL_UnionRect(&all, &room, &all);
     int w = 0, h = 0;
     SDL_GetWindowSize(window_.get(), &w, &h);
-    for (int monitor = 0; monitor < SDL_GetNumVideoDisplays(); ++monitor)
-        if (SDL_Rect room;
-            SDL_GetDisplayUsableBounds(monitor, &room) == 0 && w <= room.w && h <= room.h)
-            return false;
-    return true;
+    return w > all.w || h > all.h;
 }
 
 /// Multiplies what has been drawn: 1 leaves it as it is.

@@ -58,7 +58,7 @@ class Window {
     struct Fit {
         double width = 0;                             // of the field
         int top = 0, left = 0, bottom = 0, right = 0; // borders
-        bool outgrown = false;                        // it is larger than any monitor
+        bool outgrown = false;                        // it is larger than all monitors together
         friend bool operator==(const Fit&, const Fit&) = default;
     } fitted_;
     double frame_seconds_ = 1.0 / 60; // a mean, in which the latest frames count most
