@@ -25,13 +25,13 @@ bool on_wayland() {
     return SDL_GetCurrentVideoDriver() == std::string("wayland");
 }
 
-/// Where there is no graphics card, Mesa plays one on the processor.
+/// Where there is no graphics card, Mesa plays one on the processor: llvmpipe, or softpipe.
 bool draws_on_processor() {
     constexpr unsigned RENDERER = 0x1F01; // of OpenGL
     const auto ask =
         reinterpret_cast<const char* (*)(unsigned)>(SDL_GL_GetProcAddress("glGetString"));
     const char* card = ask ? ask(RENDERER) : nullptr;
-    return card && std::string_view(card).find("llvmpipe") != std::string_view::npos;
+    return card && std::string_view(card).find("pipe") != std::string_view::npos;
 }
 
 /// SDL by itself needs a third of the time that Mesa takes on the processor.
@@ -40,7 +40,6 @@ Owned<SDL_Renderer> renderer_of(SDL_Window& window) {
     Owned<SDL_Renderer> renderer(made(SDL_CreateRenderer(&window, -1, 0)));
     if (SDL_GetHint(SDL_HINT_RENDER_DRIVER) || !draws_on_processor()) return renderer;
     renderer.reset();
-    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // or Mesa would show what SDL has drawn
     renderer.reset(SDL_CreateRenderer(&window, -1, SDL_RENDERER_SOFTWARE));
     if (!renderer) renderer = made(SDL_CreateRenderer(&window, -1, 0)); // Wayland takes no other
     return renderer;
@@ -51,6 +50,7 @@ Owned<SDL_Renderer> renderer_of(SDL_Window& window) {
 Window::Screen::Screen() {
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // Ctrl+C ends a test that is being watched
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // or Mesa would show what SDL has drawn
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         throw std::runtime_error(std::string("cannot find a screen: ") + SDL_GetError());
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0); // nothing asks for it, and it would slow Mesa down
