@@ -261,7 +261,7 @@ void Painter::one_look(const Object& object, const Look& look, const Backdrop* b
     SDL_Texture* painted = texture(file, drawn, seen, place);
     if (look.opacity <= 0) return;
     if (!painted && !file.empty()) {
-        file = shown_before_[object.name];
+        file = shown_before_[object.name].file;
         painted = texture(file, drawn, seen, place);
     }
     if (!painted) return miss(look.file);
@@ -271,9 +271,9 @@ void Painter::one_look(const Object& object, const Look& look, const Backdrop* b
     if (file.starts_with(things_) && blend_ != SDL_BLENDMODE_ADD)
         stamp(painted, stands * Transform{.at = {0.05 * whole.w, 0.07 * whole.w}}, whole,
               tint * CAST);
-    rests_ = std::exchange(stood_[object.name], stands.at) == stands.at;
-    stamp(painted, stands, whole, tint);
-    shown_[object.name] = std::move(file);
+    const bool rests = shown_before_[object.name].at == stands.at;
+    stamp(painted, stands, whole, tint, nullptr, rests);
+    shown_[object.name] = {std::move(file), stands.at};
 }
 
 /// Half transparent by itself, each thing would show what lies behind it. Together they fill the
@@ -555,7 +555,7 @@ void Painter::fill(const std::array<Vec, 4>& corners, Tint tint) {
 
 /// Not as triangles: without a graphics card SDL reads beyond the end of their picture.
 void Painter::stamp(SDL_Texture* picture, const Transform& place, const Rect& area, Tint tint,
-                    const SDL_Rect* part) {
+                    const SDL_Rect* part, bool rests) {
     const double w = area.w * std::hypot(place.xx, place.yx);
     const double h = area.h * std::hypot(place.xy, place.yy);
     const SDL_FPoint middle = on_screen(place({area.x + area.w / 2, area.y + area.h / 2}));
@@ -570,7 +570,7 @@ void Painter::stamp(SDL_Texture* picture, const Transform& place, const Rect& ar
     const bool own_size = place.xy == 0 && place.yx == 0 && place.xx == place.yy &&
                           std::lround(there.w * scale_) == taken.w &&
                           std::lround(there.h * scale_) == taken.h;
-    const bool on_grid = part || (own_size && ((solid && rests_) || w >= FULL_SCREEN));
+    const bool on_grid = part || (own_size && ((solid && rests) || w >= FULL_SCREEN));
     if (on_grid) there = on_pixels(there);
     // Without a graphics card most of a frame's time goes into mixing pixels, with what lies below
     // them or with each other.

@@ -88,7 +88,7 @@ class Painter {
     /// A part of a picture lies on whole pixels. So does what fills the screen, or is solid and
     /// rests, as long as it has its own size.
     void stamp(SDL_Texture* picture, const Transform& place, const Rect& area, Tint tint,
-               const SDL_Rect* part = nullptr);
+               const SDL_Rect* part = nullptr, bool rests = true);
     void clip(const Rect& area);
     Rect screen() const;
     SDL_FPoint on_screen(Vec at) const;
@@ -104,9 +104,13 @@ class Painter {
     Fonts fonts_;
     Pictures pictures_;
     const std::string things_; // the folder of what casts a shadow
-    // The files of what is seen, by the objects' names, and of what was seen in the frame before:
-    // it stays until the next picture is drawn.
-    std::unordered_map<std::string, std::string> shown_, shown_before_;
+    struct Shown {
+        std::string file;
+        Vec at;
+    };
+    // What is seen, by the objects' names, and what was seen in the frame before: it stays until
+    // the next picture is drawn.
+    std::unordered_map<std::string, Shown> shown_, shown_before_;
     std::vector<std::string> missing_; // files of what should be seen
     std::vector<std::string> places_;  // the room, and where the gates lead that are seen now
     std::size_t next_place_ = 0;
@@ -118,9 +122,6 @@ class Painter {
     engine::Transform eye_;             // from where the scene is seen
     const Backdrop* behind_ = nullptr;  // what is being drawn behind a picture
     Owned<SDL_Texture> soft_dot_, layer_;
-    // Where the objects were seen last, and whether what is being drawn is still there.
-    std::unordered_map<std::string, Vec> stood_;
-    bool rests_ = false;
     // text, font, size, outline
     using Lettering = std::tuple<std::string, std::string, double, int>;
     Textures<Lettering> texts_;
