@@ -68,7 +68,8 @@ class MgCasket : public Minigame {
     void end_move();
     casket::Stage& board() const { return *boards_[active_stage() - 1]; }
 
-    const std::string box_ = own("anm_casket_anm_cube"), words_ = own("txt_casket_txt_casket_ends");
+    const std::string box_ = own("anm_casket_anm_cube"), amulet_ = own("spr_casket_amulet"),
+                      words_ = own("txt_casket_txt_casket_ends");
     std::array<std::unique_ptr<casket::Stage>, LAST> boards_; // those that the player has seen
     Action opening_;                                          // for the amulet that was put in
     bool greeted_ = false;
@@ -202,9 +203,10 @@ void MgCasket::wait_for_amulet() {
     });
 }
 
-/// At the end of a hum, if the box hums.
+/// At the end of a hum, if the box hums. Until then it lies in its hollow.
 void MgCasket::take_amulet(Action end) {
     const bool hums = scene.get(box_, playing) != 0;
+    scene.set(amulet_, {{visible, 1}, {alp, 1}});
     board().amulet_comes();
     opening_ = [this, end = std::move(end)] { open_for_stage(end); };
     if (!hums) std::exchange(opening_, nullptr)();
@@ -214,6 +216,7 @@ void MgCasket::take_amulet(Action end) {
 void MgCasket::open_for_stage(const Action& end) {
     const std::string root = own("obj_casket_mmg" + std::to_string(active_stage()) + "_root");
     sound.SoundEnv("aud_mg_casket_1_env");
+    motion.fade(amulet_, 0, 0.3); // the box shows it from now on
     Acts appear = {wait(2), change(reveal({root})), meanwhile({fade(root, 0, 1, 0.5)})};
     std::ranges::move(board().opening(), std::back_inserter(appear));
     const Act appears = [appear](const Services& s, Action next) {
