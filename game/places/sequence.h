@@ -19,6 +19,7 @@ using Act = std::function<void(const Services&, Action next)>;
 using Acts = std::vector<Act>;
 
 // A sound named with an act starts together with it.
+
 /// What it takes out lies there before its last picture, which no longer shows it.
 Act play(std::string sprite, std::string function, std::string sound = "", Objects takes_out = {});
 Act fade(std::string object, double from, double to, double seconds, std::string sound = "");
