@@ -16,8 +16,8 @@ namespace {
 
 /// The short forms of our pictures mean nothing to other programs, so it is drawn.
 std::string content_of_picture(const std::string& picture, const fs::path& assets) {
-    constexpr int WIDTH = 2560;
-    const auto drawn = draw({picture, WIDTH, WIDTH}, assets);
+    constexpr int WIDTH = 2560, HEIGHT = 1440;
+    const auto drawn = draw({picture, WIDTH, HEIGHT}, assets);
     return drawn ? png_of(*drawn) : "";
 }
 

@@ -161,7 +161,9 @@ TEST_F(Extras, the_picture_shown_is_saved_or_the_player_is_told_that_it_is_not) 
     std::filesystem::create_symlink(folder / "elsewhere.png", folder / "art_14.png");
     EXPECT_EQ(save(), "saved");
     EXPECT_FALSE(std::filesystem::exists(folder / "elsewhere.png"));
-    EXPECT_TRUE(window::Owned<SDL_Surface>(IMG_Load((folder / "art_14_2.png").c_str())));
+    const window::Owned<SDL_Surface> saved(IMG_Load((folder / "art_14_2.png").c_str()));
+    ASSERT_TRUE(saved);
+    EXPECT_EQ(saved->h, 1440) << "a line would stay free on such a screen";
 }
 
 TEST_F(Extras, the_tune_that_plays_is_saved_once_the_build_has_made_it) {
