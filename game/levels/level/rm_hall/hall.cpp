@@ -152,9 +152,11 @@ void RmHall::sewing_machine() {
                       wool = "anm_sewingmachine_use_vata_1",
                       cover = "anm_sewingmachine_anim_open_cover";
     const auto open_with = [&](const std::string& lying, const char* function) {
-        return Acts{play(lying, function, "aud_use_wadding"), change(remove({remover, wool})),
-                    play(cover, "open_cover", "",
-                         {"spr_sewingmachine_needlthreads", "spr_sewingmachine_insulatingtape"})};
+        return Acts{
+            play(lying, function, "aud_use_wadding"),
+            together({fade(remover, 1, 0, 0.5), fade(wool, 1, 0, 0.5), play(cover, "clean")}),
+            play(cover, "open_cover", "",
+                 {"spr_sewingmachine_needlthreads", "spr_sewingmachine_insulatingtape"})};
     };
     const auto opened_or = [&](Changes alone) {
         return when(
