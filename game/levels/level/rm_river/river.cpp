@@ -89,7 +89,7 @@ void RmRiver::ice_hole() {
     fish("2", "ship", "fishing_final_1");
     step("use_linedmagnet_icehole3")
         .plays(hole, "fishing_final_1", "aud_magnetonfishingline")
-        .plays(hole, "fishing_final_end")
+        .plays(hole, "fishing_final_end", "", {"spr_icehole_ironpattern", "spr_icehole_amuletelf3"})
         .opens(show({"spr_icehole_ironpattern", "spr_icehole_amuletelf3"}))
         .leads_to({"get_amuletelf3", "get_ironpattern"});
     step("get_ironpattern");
