@@ -61,6 +61,14 @@ Act animate(std::string object, engine::Property property, Keys keys) {
     };
 }
 
+Act hand_over(Objects things) {
+    return [=](const Services& s, Action next) {
+        for (const std::string& thing : things)
+            s.motion.animate(thing, alp, {{0, 0, 1}, {0.1, 0, 1}, {0.15, 0, 0}});
+        next();
+    };
+}
+
 Act film(std::string under, std::string video, std::string sound, Fading fading) {
     return [=](const Services& s, Action next) {
         if (!sound.empty()) s.sound.SoundVid(sound, length_of(s, video));

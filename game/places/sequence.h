@@ -24,6 +24,8 @@ using Acts = std::vector<Act>;
 Act play(std::string sprite, std::string function, std::string sound = "", Objects takes_out = {});
 Act fade(std::string object, double from, double to, double seconds, std::string sound = "");
 Act animate(std::string object, engine::Property property, Keys keys);
+/// They go when the next act, which begins with them as they are, has had time to be drawn.
+Act hand_over(Objects things);
 /// How a film comes and goes, where it does not do so at once.
 struct Fading {
     double in = 0,

@@ -42,7 +42,7 @@ void RmDressroom::wardrobe() {
             .refuses({if_untouched(LILIES, {play(DOOR, "idle_door", "aud_xx_cabinet")})})
             .acts({hear("aud_use_lily" + n + "_wardrobewithcells"),
                    if_done({other},
-                           {meanwhile({wait(0.8), hear("aud_open_ambry")}), change(remove({lily})),
+                           {meanwhile({wait(0.8), hear("aud_open_ambry")}), hand_over({lily}),
                             play(DOOR, opening)},
                            {play(lily, alone)})})
             .ends(when(LILIES,

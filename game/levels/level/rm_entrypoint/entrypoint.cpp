@@ -343,11 +343,10 @@ void RmEntrypoint::mailbox() {
     const Requirements birds = {"use_titmouse", "use_bullfinch"};
     const std::string titmouse = "anm_mailbox_anm_bird2", bullfinch = "anm_mailbox_anm_bird1",
                       both = "anm_mailbox_anm_bird0";
-    const Act release =
-        if_last(birds, {change(remove({titmouse, bullfinch})),
-                        play(both, "open_bill", "aud_bird_release_rowan"),
-                        announce("get_lockpart3"), announce("get_bunchofrowan"),
-                        play(both, "close_bill"), mark({"get_lockpart3", "get_bunchofrowan"})});
+    const Act release = if_last(
+        birds, {hand_over({titmouse, bullfinch}), play(both, "open_bill", "aud_bird_release_rowan"),
+                announce("get_lockpart3"), announce("get_bunchofrowan"), play(both, "close_bill"),
+                mark({"get_lockpart3", "get_bunchofrowan"})});
     const Change released =
         when(birds, {remove({titmouse, bullfinch, "obj_mailbox_bbt_bird_house"}),
                      pose(both, "close_bill")});

@@ -203,7 +203,7 @@ void RmHall::cupboard() {
                       door = "anm_cupboard_open_right_door";
     step("get_thongs");
     step("use_silverwing")
-        .acts({play(silver, "use_gold_wing", "aud_silver_wing"), change(remove({silver}))})
+        .acts({play(silver, "use_gold_wing", "aud_silver_wing"), hand_over({silver})})
         .plays(door, "open_right_door", "aud_cupboard_door_open")
         .ends(remove({silver, "spr_hall_right_wing", "spr_hall_trash_butterfly_body"}),
               swap("spr_hall_right_door_closed", "spr_hall_right_door_open"))

@@ -117,8 +117,8 @@ void BonusItems::gown() {
     for (std::size_t i = 0; i < all.size(); ++i)
         step(all[i])
             .plays(finery[i], functions[i], "aud_use_necklaceext_cinderellastaffext")
-            .acts({if_last(
-                all, {change(remove(finery)), play(gown, "cinderellasetext", "aud_xx_magic")})})
+            .acts(
+                {if_last(all, {hand_over(finery), play(gown, "cinderellasetext", "aud_xx_magic")})})
             .ends(reveal({layers[i]}),
                   when(all, {remove(finery), remove({gown}), remove(layers),
                              swap("inv_cinderellastaffext_back", "inv_cinderellastaffext_tr4")}))

@@ -152,8 +152,7 @@ void RmShopext::snow_maidens() {
     const Objects in_room = {"spr_shopext_red_s_m", "spr_shopext_blue_s_m",
                              "spr_shopext_green_s_m"};
     const char* functions[] = {"use_red", "use_blue", "use_green"};
-    const Act lift =
-        if_last(all, {change(remove(maidens)), play(COVER, "open", "aud_remove_cover")});
+    const Act lift = if_last(all, {hand_over(maidens), play(COVER, "open", "aud_remove_cover")});
     for (std::size_t n = 0; n < all.size(); ++n)
         step(all[n])
             .plays(maidens[n], functions[n], "aud_use_snowmaidenext1_shopext")
