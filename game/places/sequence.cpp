@@ -61,14 +61,6 @@ Act animate(std::string object, engine::Property property, Keys keys) {
     };
 }
 
-Act hand_over(Objects things) {
-    return [=](const Services& s, Action next) {
-        for (const std::string& thing : things)
-            s.motion.animate(thing, alp, {{0, 0, 1}, {0.1, 0, 1}, {0.15, 0, 0}});
-        next();
-    };
-}
-
 Act film(std::string under, std::string video, std::string sound, Fading fading) {
     return [=](const Services& s, Action next) {
         if (!sound.empty()) s.sound.SoundVid(sound, length_of(s, video));
@@ -129,6 +121,10 @@ Act meanwhile(Acts acts) {
         go_on(s, acts, 0, [] {});
         next();
     };
+}
+
+Act hand_over(Objects things) {
+    return meanwhile({wait(0.1), change(remove(std::move(things)))});
 }
 
 Act together(Acts acts) {

@@ -24,8 +24,6 @@ using Acts = std::vector<Act>;
 Act play(std::string sprite, std::string function, std::string sound = "", Objects takes_out = {});
 Act fade(std::string object, double from, double to, double seconds, std::string sound = "");
 Act animate(std::string object, engine::Property property, Keys keys);
-/// They go when the next act, which begins with them as they are, has had time to be drawn.
-Act hand_over(Objects things);
 /// How a film comes and goes, where it does not do so at once.
 struct Fading {
     double in = 0,
@@ -44,6 +42,8 @@ Act until_click(std::string object, double seconds);
 Act hear(std::string sound);
 Act meanwhile(Acts acts); // the next one does not wait for them
 Act together(Acts acts);  // all at once; the next one waits for the longest
+/// They go a moment later: the next act shows them too, and its first picture has to be drawn.
+Act hand_over(Objects things);
 
 /// The story goes on in a film over everything, or in the picture of a room; the player may skip
 /// it.
