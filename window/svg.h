@@ -19,7 +19,7 @@ inline constexpr Part WHOLE{0, 0, 1, 1};
 /// The picture, or a part of it, with all of that written out, as large as fits into so many
 /// pixels. Throws engine::DataFault.
 std::string written_out(const std::filesystem::path& picture, const std::filesystem::path& assets,
-                        engine::Vec pixels = {}, const Part& part = WHOLE);
+                        engine::Vec pixels, const Part& part = WHOLE);
 
 /// The shape to which the picture is cut out, as a picture of the same size; "" for a whole one.
 std::string cut_of(const std::filesystem::path& picture, engine::Vec pixels);

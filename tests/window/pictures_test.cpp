@@ -136,7 +136,7 @@ TEST_F(PicturesTest, short_forms_are_written_out) {
         R"xml(<svg viewBox="0 0 20 10" ink="2"><circle r="5" fill="url(#red)"/></svg>)xml");
     const auto drawn = [&](const std::string& content) {
         const auto file = folder.write("a.svg", "<svg viewBox='0 0 9 9'>" + content + "</svg>");
-        const std::string all = window::written_out(file, engine.asset("assets/"));
+        const std::string all = window::written_out(file, engine.asset("assets/"), {9, 9});
         const auto begin = all.find("<defs");
         return all.substr(begin, all.rfind("</g>") - begin);
     };
@@ -187,7 +187,7 @@ TEST_F(PicturesTest, dashes_are_cut_before_the_renderer_sees_them) {
     for (const auto& [shape, begins, ends] : cases) {
         const auto file =
             folder.write("a.svg", std::string("<svg viewBox='0 0 9 9'>") + shape + "</svg>");
-        const std::string all = window::written_out(file, engine.asset("assets/"));
+        const std::string all = window::written_out(file, engine.asset("assets/"), {9, 9});
         EXPECT_EQ(all.find("dasharray"), all.npos);
         EXPECT_NE(all.find(std::string("d=\"") + begins), all.npos) << all;
         EXPECT_NE(all.find(std::string(ends) + "\" fill=\"none\""), all.npos) << all;
@@ -199,7 +199,7 @@ TEST(Pictures, all_can_be_drawn) {
     for (const auto& entry : std::filesystem::recursive_directory_iterator(assets)) {
         const auto& file = entry.path();
         if (file.extension() != ".svg" || file.filename() == "palette.svg") continue;
-        EXPECT_NO_THROW(window::written_out(file, assets)) << file;
+        EXPECT_NO_THROW(window::written_out(file, assets, {100, 100})) << file;
     }
 }
 
