@@ -3,8 +3,6 @@
 #include "game/core/app_messages.h"
 #include "game/core/names.h"
 #include "game/core/room.h"
-#include "game/core/tables.h"
-#include "game/core/whereabouts.h"
 #include "game/interface/int_dialog_ho.h"
 #include "game/interface/int_itempanel.h"
 #include "game/interface/int_taskpanel.h"
@@ -32,10 +30,8 @@ void Interface::begin_ho(const std::string& ho) {
     if (progress.current != "scr") achievements.tracker.StartHoAchievements(ho);
 }
 
-/// The last find: the scene is won, whatever happens before its dialog has been closed.
 void Interface::win_ho(const std::string& ho) {
-    progress.set("win_" + ho, "done", 1);
-    whereabouts.Record(tables.exitroom["ho_" + ho]);
+    hidden_objects.win(ho);
     engine.calls.call_if_offered("ho_" + ho, "HoComplete");
 }
 

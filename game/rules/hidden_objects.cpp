@@ -90,6 +90,11 @@ void HiddenObjects::HoItemFind(const std::string& sprite, const std::string& pan
 
 // -- the end
 
+void HiddenObjects::win(const std::string& ho) {
+    progress.set("win_" + ho, "done", 1);
+    whereabouts.Record(tables.exitroom["ho_" + ho]);
+}
+
 void HiddenObjects::DialogHo_Show() {
     const std::string here = room.GetCurrent(), ho = short_name(here);
     if (!here.starts_with("ho_") || !tables.has_room(here)) return;
@@ -102,9 +107,7 @@ void HiddenObjects::DialogHo_Show() {
     interface.DialogHoShow();
     port.LogEvent("win_" + ho, "close");
     if (replay) return profile.RenewReplay(ho);
-    // Nobody hears of it before the player has closed the dialog.
-    progress.set("win_" + ho, "done", 1);
-    whereabouts.Record(tables.exitroom[here]);
+    win(ho);
     achievements.tracker.StopHoAchievements();
 }
 

@@ -33,6 +33,8 @@ class HiddenObjects : public Module {
 
     // -- the end
 
+    /// From the last find on, though nobody hears of it before the player has closed the dialog.
+    void win(const std::string& ho);
     void DialogHo_Show();
     void DialogHo_Hide();
 
