@@ -59,8 +59,10 @@ void HoScene::Init() {
     for (const std::string& task : tasks) {
         const std::string object = thing(task);
         if (!scene.exists(object)) continue;
-        scene.set(object, Words::text, "tsk_" + original(ho) + "_" + task);
-        if (outlines) draw_outline(object, "itm_" + ho + "_" + task);
+        if (outlines)
+            draw_outline(object, "itm_" + ho + "_" + task);
+        else
+            scene.set(object, Words::text, "tsk_" + original(ho) + "_" + task);
         scene.set(object, On::mouse_down,
                   engine.calls.binding(name + ".TaskComplete(" + task + ")"));
         scene.set(object, input, 1);
