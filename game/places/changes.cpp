@@ -24,7 +24,6 @@ namespace {
 using Values = std::vector<std::pair<engine::Property, double>>;
 
 Change::Work write(const Objects& objects, Values values) {
-    if (values.empty()) return {};
     return [=](const Services& s) {
         for (const std::string& object : objects)
             for (const auto& [property, value] : values) s.scene.set(object, property, value);
