@@ -270,6 +270,18 @@ TEST_F(CloseUpsTest, the_diary_is_read_on_where_it_was_closed) {
     EXPECT_EQ(task(), "tsk_piterdiary_eee");
 }
 
+TEST_F(CloseUpsTest, the_diary_answers_a_wrong_click_and_takes_it_back_with_the_right_one) {
+    const auto tells = [this] { return scene.get("int_blackbartext_impl", alp) == 1; };
+    mark("use_diarykey");
+    reload();
+    open("piterdiary");
+    player.click("obj_piterdiary_pages");
+    EXPECT_TRUE(player.until(tells, 1));
+    player.click("spr_piterdiary_aaa");
+    player.wait(0.5);
+    EXPECT_FALSE(tells());
+}
+
 /// He may still want to read it.
 TEST_F(CloseUpsTest, the_postcard_leaves_its_gift_open) {
     for (const char* step : {"win_underfirtreeho", "use_giftknife_gift", "get_sealingtape",

@@ -5,6 +5,7 @@
 #include "game/places/changes.h"
 #include "game/presentation/effects.h"
 #include "game/presentation/port.h"
+#include "game/presentation/remarks.h"
 #include "game/presentation/sound.h"
 #include "game/rules/hint_highlight.h"
 #include "game/rules/locks.h"
@@ -95,6 +96,8 @@ void Diary::open() {
         scene.set(object(thing), {{alp, !found}, {input, 0}});
         scene.set(object(thing), On::mouse_down, [this, thing = thing] { find(thing); });
     }
+    scene.set("obj_piterdiary_pages", On::mouse_down,
+              [this] { remarks.Reply("piterdiary_pages"); });
     make({show({PANEL})}, *this);
     show_page();
     show_stage();
@@ -118,6 +121,7 @@ void Diary::show_memory() {
 
 void Diary::find(const std::string& thing) {
     const int memory = first_left();
+    remarks.EndReply();
     scene.set(object(thing), input, 0);
     sound.SoundOnce("aud_get_ho");
     effects.Sparkle(object(thing));
