@@ -198,9 +198,14 @@ Act tell(StoryFilm film) {
             s.interface.HudSetVisible(true);
             go_on();
         };
+        // The picture may show the room, and the end changes that: behind black.
+        const auto skip = [&s, film, end] {
+            s.motion.pause_video(film.video);
+            s.motion.animate(film.video, engine::Property::color, {{0.25, 0, 0, 0, 0}}, end);
+        };
         s.interface.HudSetVisible(false);
         s.scene.attach(film.video, film.under);
-        s.interface.DialogVideoShow(film.under.empty() ? film.video : "", true, end,
+        s.interface.DialogVideoShow(film.under.empty() ? film.video : "", true, skip,
                                     film.skip_after);
         s.motion.stop_video(film.video);
         const auto begin = [&s, film, end] {

@@ -182,11 +182,16 @@ TEST_F(RoomsTest, a_film_that_follows_another_at_once_is_seen_and_can_be_skipped
     run(level(),
         {tell({.video = "vid_entrypoint_vid_outro"}), tell({.video = "vid_entrypoint_teleport"}),
          unlock()},
-        [&] { over = true; });
+        [&] {
+            over = true;
+            EXPECT_EQ(scene.get("vid_entrypoint_teleport", engine::Property::color_r), 0)
+                << "the room changes in sight";
+        });
     for (int film = 0; film < 2; ++film) {
         player.wait(1.5);
         player.click("obj_int_dialog_video_skip");
     }
+    player.wait(0.5);
     EXPECT_TRUE(over);
 }
 
