@@ -214,9 +214,10 @@ void RmWorkshop::buffet() {
         .opens(show({"gfx_buffet_clk_buffetcup_zone"}))
         .then(say("clk_buffetanim"));
     step("clk_buffetcup")
-        .plays(cup, "click_cup", "aud_clk_buffetcup")
-        .acts({film("zz_buffet", "vid_buffet_mouse_run_35", "", {.out = 0.3})})
-        .ends(swap("spr_workshop_cup", "spr_workshop_cup_pos_2"), show({"obj_buffet_bbt_cup"}))
+        .acts({meanwhile({play(cup, "click_cup", "aud_clk_buffetcup")}), wait(0.2),
+               film("zz_buffet", "vid_buffet_mouse_run_35", "", {.in = 0.15, .out = 0.3})})
+        .ends(pose(cup, "click_cup"), swap("spr_workshop_cup", "spr_workshop_cup_pos_2"),
+              show({"obj_buffet_bbt_cup"}))
         .opens(show({"spr_buffet_diarykey"}))
         .then(say("clk_buffetcup"));
     step("get_diarykey");
