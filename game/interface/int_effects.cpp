@@ -52,7 +52,8 @@ void IntEffects::HoHintShowAnim(const std::string& target, Vec at, bool itempane
 void IntEffects::shine(const std::string& target, double seconds, bool was_there) {
     const std::string sparkle = sparkle_on(target);
     const std::string timer = "tmr_int_effects_ho_hint_" + target;
-    const bool there = scene.get(target, input) != 0 && engine.pointer.dragged() != target;
+    const bool seen = scene.get(target, visible) != 0 && scene.get(target, alp) > 0;
+    const bool there = seen && scene.get(target, input) != 0 && engine.pointer.dragged() != target;
     const bool leaves = scene.get(room.GetCurrent(), input) == 0;
     if (seconds <= 0 || leaves || (was_there && !there)) return scene.remove(sparkle);
     scene.create(timer, Kind::timer, sparkle);
