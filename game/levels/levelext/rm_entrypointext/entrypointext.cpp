@@ -27,6 +27,7 @@ class RmEntrypointext : public Steps {
 
     void PreOpen() override {
         if (progress.IsEventDone("opn_entrypointext")) ambience();
+        moon_.lay_out();
         glass_.lay_out();
     }
 
@@ -167,7 +168,8 @@ void RmEntrypointext::work_table() {
               reveal({"spr_tableext_cover_ee", "spr_entrypointext_cover_ee"}));
     puzzle("worktableext", moon_,
            {.needs = {"use_sunrayext"}, .opens = Puzzle::Opens::on_click, .won_at_once = true})
-        .begins(remove({"spr_tableext_cover_ee", "spr_entrypointext_cover_ee"}))
+        .begins(remove(
+            {"spr_tableext_cover_ee", "spr_tableext_cover_moon", "spr_entrypointext_cover_ee"}))
         .acts({change(pose("anm_tableext_anm_cover", "end_mmg", 0)), wait(1)})
         .plays("anm_tableext_anm_cover", "end_mmg")
         .ends(swap("spr_entrypointext_cover", "spr_entrypointext_cover_open"),

@@ -28,7 +28,8 @@ void MoonAndRays::build() {
 }
 
 void MoonAndRays::show_board() {
-    scene.set(MOON, pos_xy, place_of(board));
+    for (const char* moon : {MOON, "spr_tableext_cover_moon", "spr_entrypointext_cover_moon"})
+        scene.set(moon, pos_xy, place_of(board));
 }
 
 /// No ray pulls the moon out of the sky.
@@ -43,7 +44,10 @@ void MoonAndRays::click(const std::string& ray, Moon::Way way) {
 void MoonAndRays::glide_to(Moon moon, Action end) {
     board = moon;
     const Vec to = place_of(moon);
-    motion.animate(MOON, pos_xy, {{TIME, 3, to.x, to.y}}, std::move(end));
+    motion.animate(MOON, pos_xy, {{TIME, 3, to.x, to.y}}, [this, end = std::move(end)] {
+        show_board();
+        end();
+    });
 }
 
 void MoonAndRays::celebrate(Action end) {
