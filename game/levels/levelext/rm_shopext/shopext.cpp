@@ -46,7 +46,7 @@ void RmShopext::cinderella() {
                change(remove({WAITS})), hear("aud_cinderella_bag_71"),
                film(HER_PLACE, HOLDS_OUT, "", {.stays = true})})
         .ends(remove({WAITS}), attach(HOLDS_OUT, HER_PLACE), set(HOLDS_OUT, frame, 70))
-        .opens(show({"spr_shopext_cinderellabagext"}))
+        .opens(bring_to_light({"spr_shopext_cinderellabagext"}))
         .then(say("shopext_after_cinderella_dress"));
     step("get_cinderellabagext")
         .comes(Step::Comes::at_start)
