@@ -94,7 +94,8 @@ void RmEntrypoint::arrival() {
                                           play("anm_entrypoint_jack", "static")},
                                  .gives = "get_goodball"}}),
                call([this] { statics.VidStaticDetach(JACK); }),
-               film(JACK_ROOT, "vid_entrypoint_jack_vid_root_frost_esc", "aud_frost_esc"),
+               film(JACK_ROOT, "vid_entrypoint_jack_vid_root_frost_esc", "aud_frost_esc",
+                    {.out = 0.5}),
                mark({"get_goodball"})})
         .opens(
             enable({"gfx_entrypoint_snowshoes_zone", "gfx_entrypoint_smallaxe_zone"}),

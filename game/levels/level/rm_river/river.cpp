@@ -78,6 +78,7 @@ void RmRiver::theft() {
 void RmRiver::ice_hole() {
     step("use_scates")
         .begins(reveal({"anm_river_anim_river_scates"}))
+        .acts({meanwhile({fade("anm_river_anim_river_scates", 0, 1, 0.3)})})
         .plays("anm_river_anim_river_scates", "az", "aud_iceskate")
         .opens(show({"gzz_river_icehole"}));
 
