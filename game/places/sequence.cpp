@@ -127,6 +127,12 @@ Act hand_over(Objects things) {
     return meanwhile({wait(0.1), change(remove(std::move(things)))});
 }
 
+Act take_along(Objects things) {
+    Acts fading;
+    for (const std::string& thing : things) fading.push_back(fade(thing, 1, 0, 0.25));
+    return meanwhile({wait(0.2), together(std::move(fading))});
+}
+
 Act together(Acts acts) {
     return [acts = std::move(acts)](const Services& s, const Action& next) {
         const Action one_ended = [left = std::make_shared<std::size_t>(acts.size() + 1), next] {

@@ -44,6 +44,8 @@ Act meanwhile(Acts acts); // the next one does not wait for them
 Act together(Acts acts);  // all at once; the next one waits for the longest
 /// They go a moment later: the next act shows them too, and its first picture has to be drawn.
 Act hand_over(Objects things);
+/// They lie there until the next act has come to its next picture, which no longer shows them.
+Act take_along(Objects things);
 
 /// The story goes on in a film over everything, or in the picture of a room; the player may skip
 /// it.

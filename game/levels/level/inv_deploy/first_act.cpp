@@ -119,10 +119,10 @@ void MainItems::broken_rackets() {
                    {pose(loose_tape, "use_sealingtape1"), reveal({"inv_brokenrackets_tr6"})}))
         .opens(tape_can_hold);
     step("clk_selingtape")
-        .begins(remove({loose_tape}))
+        .acts({take_along({loose_tape})})
         .plays(rackets, "use_sealingtape", "aud_ribbon")
         .ends(swap("inv_brokenrackets_tr3", "inv_brokenrackets_tr4"),
-              remove({"inv_brokenrackets_tr6"}))
+              remove({loose_tape, "inv_brokenrackets_tr6"}))
         .opens(straps_can_hold);
 
     step("use_thongs")
@@ -134,9 +134,9 @@ void MainItems::broken_rackets() {
                    {pose(loose_straps, "use_thongs2"), reveal({"inv_brokenrackets_tr7"})}))
         .opens(straps_can_hold);
     step("clk_thongs")
-        .begins(remove({loose_straps}))
+        .acts({take_along({loose_straps})})
         .plays(rackets, "use_thongs", "aud_straps")
-        .ends(remove({rackets, "inv_brokenrackets_tr7"}),
+        .ends(remove({loose_straps, rackets, "inv_brokenrackets_tr7"}),
               swap("inv_brokenrackets_tr4", "inv_brokenrackets_tr5"))
         .opens(show({"spr_brokenrackets_snowshoes"}));
     step("get_snowshoes");
@@ -235,9 +235,10 @@ void MainItems::broken_brooch() {
     fasten("ironpattern", "aud_unite_brooch_parts")
         .ends(swap("inv_brokenbrooch_tr_1", "inv_brokenbrooch_tr_2"))
         .opens(show({place("clk_diamond"), place("clk_emerald")}), flower_can_hold);
-    fasten("forceps", "aud_clk_tongs")
-        .begins(remove({sprite("floweronchain")}))
-        .ends(remove({"inv_brokenbrooch_tr_6"}),
+    step("clk_forceps")
+        .acts({take_along({sprite("floweronchain")})})
+        .plays(sprite("forceps"), "use_forceps", "aud_clk_tongs")
+        .ends(remove({sprite("floweronchain"), "inv_brokenbrooch_tr_6"}),
               swap("inv_brokenbrooch_tr_7", "inv_brokenbrooch_tr_5"))
         .opens(whole);
     fasten("diamond", "aud_clk_diamond")

@@ -89,9 +89,10 @@ void RmHall::wreath() {
         .ends(reveal({"spr_hall_cone"}))
         .opens(show({"gfx_onthewall_clk_cone_zone"}));
     step("clk_cone")
-        .begins(remove({cones, "spr_hall_cone"}))
+        .acts({take_along({cones})})
         .plays(wreath, "use_click_cone", "aud_clk_cone")
-        .ends(pose("spr_hall_wreath", "use_click_cone"), remove({"spr_onthewall_apple_idle"}))
+        .ends(pose("spr_hall_wreath", "use_click_cone"),
+              remove({cones, "spr_hall_cone", "spr_onthewall_apple_idle"}))
         .opens(show({"gfx_onthewall_clk_apples_zone"}));
     step("clk_apples")
         .plays(wreath, "use_click_apples", "aud_clk_cone")
@@ -99,19 +100,20 @@ void RmHall::wreath() {
               remove({"spr_onthewall_bunchofrowan_idle"}))
         .opens(turn_of_berries);
     step("clk_bunchofrowan")
-        .begins(remove({berries, "spr_hall_bunchofrowan"}))
+        .acts({take_along({berries})})
         .plays(wreath, "use_click_bunchofrowan", "aud_clk_cone")
         .ends(pose("spr_hall_wreath", "use_click_bunchofrowan"),
-              remove({"spr_onthewall_balloons_idle"}))
+              remove({berries, "spr_hall_bunchofrowan", "spr_onthewall_balloons_idle"}))
         .opens(show({"gfx_onthewall_clk_balloons_zone"}));
     step("clk_balloons")
         .plays(wreath, "use_click_balloons", "aud_clk_cone")
         .ends(pose("spr_hall_wreath", "use_click_balloons"), remove({"spr_onthewall_bow_idle"}))
         .opens(show({"gfx_onthewall_clk_bow_zone"}));
     step("clk_bow")
-        .begins(remove({"spr_onthewall_bow_tr", "spr_hall_wreath_stuff"}))
+        .acts({take_along({"spr_onthewall_bow_tr"})})
         .plays(wreath, "use_click_bow", "aud_clk_tape")
-        .ends(pose("spr_hall_wreath", "use_click_bow"))
+        .ends(pose("spr_hall_wreath", "use_click_bow"),
+              remove({"spr_onthewall_bow_tr", "spr_hall_wreath_stuff"}))
         .opens(show({"gfx_onthewall_clk_bow1_zone"}));
     step("clk_bow1")
         .plays(wreath, "use_click_bow1", "aud_make_knot")

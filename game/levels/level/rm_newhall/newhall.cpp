@@ -204,19 +204,20 @@ void RmNewhall::balcony() {
 void RmNewhall::back_door() {
     in_zone("doortobackyard");
     const Requirements both = {"use_dragon1", "use_dragon2"};
+    const std::string close_by = "obj_doortobackyard_dragons", afar = "obj_newhall_dragons";
     for (const std::string n : {"1", "2"})
         step("use_dragon" + n)
-            .turns_round({"obj_doortobackyard_dragons", "obj_newhall_dragons"})
+            .turns_round({close_by, afar})
             .plays("anm_doortobackyard_anm_dr" + n, "use_dragon" + n, "aud_use_dragon1_newhall")
             .ends(reveal({"spr_newhall_dragon_" + n}),
                   when(both, {remove({"obj_doortobackyard_clk_doortobackyard_zone"})}))
             .opens(when(both, {show({"gfx_doortobackyard_clk_doortobackyard_zone"})}));
     step("clk_doortobackyard")
-        .begins(remove(numbered("anm_doortobackyard_anm_dr", 2)),
-                remove(numbered("spr_newhall_dragon_", 2)))
+        .acts({take_along({close_by})})
         .plays("anm_doortobackyard_anm", "door_open", "aud_open_doortobedroom")
-        .acts({close_zone()})
+        .acts({close_zone(), take_along({afar})})
         .plays("anm_newhall_anim_door_backyard", "open_backyard")
+        .ends(remove({close_by, afar}))
         .opens(show({"grm_newhall_backyard"}), glow("grm_newhall_backyard"));
 }
 
