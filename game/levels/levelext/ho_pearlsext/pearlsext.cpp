@@ -103,7 +103,7 @@ class HoPearlsext : public HoScene {
             // The panel collects it only with its pearl, and nobody shall see that.
             scene.set(item, {{input, 0}, {visible, 0}, {pos_x, -1111}, {pos_y, -1111}});
             if (task == PLANE) scene.remove(plane_);
-            scene.set(loose(number_of(task)), {{visible, 1}, {input, 1}});
+            make({bring_to_light({loose(number_of(task))})}, *this);
             locks.Lock(0);
         });
     }
