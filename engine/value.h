@@ -24,7 +24,7 @@ inline double as_number(const Value& value) {
 
 inline std::string as_text(const Value& value) {
     if (value.is_string()) return value.get<std::string>();
-    if (value.is_null()) return "";
+    if (value.is_null() || value.is_structured()) return ""; // a list might be a text without end
     const std::string text = value.dump();
     return value.is_number_float() && text.ends_with(".0") ? text.substr(0, text.size() - 2) : text;
 }

@@ -153,6 +153,7 @@ TEST_F(ProfilesTest, whoever_has_a_file_is_a_player_whatever_the_list_says) {
         EXPECT_EQ(profiles.state["room"], 2);
     }
     fs::copy(first(), folder.path / "player/profile-7.json");
+    folder.write("player/profile-8.json", R"({"name": ["endless"], "state": {"room": 3}})");
     EXPECT_EQ(open().names(), Names({"Bob", "Ann", "Bob 2"}));
 }
 
