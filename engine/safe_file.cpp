@@ -100,7 +100,8 @@ bool claim(const fs::path& folder) {
     const std::string file = folder / "lock";
     if (fs::is_symlink(file, error)) fs::remove(file, error); // as in write_safely
     int lock = ::open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
-    if (lock < 0) lock = ::open(file.c_str(), O_RDONLY | O_CLOEXEC); // it is somebody else's
+    // It is somebody else's. Or a pipe, which would keep the game waiting for ever.
+    if (lock < 0) lock = ::open(file.c_str(), O_RDONLY | O_NONBLOCK | O_CLOEXEC);
     // Where there can be no lock, the game is played all the same.
     return lock < 0 || ::flock(lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
