@@ -222,6 +222,16 @@ TEST_F(Extras, a_stamp_sparkles_once_and_tells_how_far_the_player_is) {
     }
 }
 
+TEST_F(Extras, the_mouse_house_is_full_only_to_whoever_has_let_them_all_in) {
+    for (const bool all : {true, false}) { // another player looks in after the first
+        for (Value& let_in : record()["miniature"]) let_in = all;
+        press("collectibles");
+        EXPECT_EQ(scene.get("txt_collectibles_about", Words::text),
+                  all ? "str_collectibles_all" : "str_collectibles_about");
+        press("main_menu");
+    }
+}
+
 TEST_F(Extras, the_three_pictures_are_put_together) {
     for (Value& found : record()["puzzle"]) found = true;
     press("screensaver");

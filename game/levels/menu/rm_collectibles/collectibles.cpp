@@ -34,8 +34,8 @@ class RmCollectibles : public Collection {
             const bool is_in = has("miniature", number);
             scene.set(mouse(number), {{visible, is_in}, {input, is_in}});
         }
-        if (count("miniature") == MICE)
-            scene.set("txt_collectibles_about", Words::text, "str_collectibles_all");
+        scene.set("txt_collectibles_about", Words::text,
+                  count("miniature") == MICE ? "str_collectibles_all" : "str_collectibles_about");
     }
 
     void Open() override {
