@@ -191,6 +191,16 @@ TEST_F(MenuTest, quit_and_the_back_key_ask_before_the_game_ends) {
     EXPECT_TRUE(game.engine.closed());
 }
 
+TEST_F(MenuTest, a_new_game_begins_the_story_whatever_chapter_the_file_names) {
+    level().profile.state()["currentprogress"] = "scr";
+    level().common.LevelSwitch("menu", "game");
+    ASSERT_TRUE(shown("rm_menu"));
+    player.click("menu_but_play");
+    rest();
+    player.click("dialog_gamemode_button_center");
+    EXPECT_TRUE(shown("rm_hall"));
+}
+
 TEST_F(MenuTest, credits_after_the_last_step_win_the_chapter_and_end_in_the_menu) {
     level().profile.state()["progress"]["std"]["clk_outro3"] = {{"done", 1}, {"start", 1}};
     level().whereabouts.OpenScreen("rm_credits");

@@ -92,9 +92,9 @@ class RmMenu : public Place {
     /// The game goes on, or asks for its mode first.
     void MenuPlay() {
         if (profile.begun("std") || profile.won("std"))
-            dialog.DialogWindowShow("playchoice");
-        else
-            dialog.DialogWindowShow("gamemode", "newgame");
+            return dialog.DialogWindowShow("playchoice");
+        profile.state()["currentprogress"] = "std"; // a damaged file may name the secret game
+        dialog.DialogWindowShow("gamemode", "newgame");
     }
 
     void MenuQuit() {
