@@ -49,6 +49,9 @@ std::string object(const std::string& thing) {
 std::string look_of(int page) {
     return page == 1 ? "anim_open_book" : "anim_list_" + std::to_string(page);
 }
+std::string things_on(int page) {
+    return "obj_piterdiary_list_" + std::to_string(page);
+}
 
 } // namespace
 
@@ -142,6 +145,11 @@ void Diary::turn_page() {
     show_stage();
     timers.StartTimer(1, [this] {
         sound.SoundSfx("aud_turn_page_2");
+        // What can be found comes up with its page. After it, it would give itself away.
+        if (page() <= PAGES) {
+            scene.set(things_on(page()), visible, 1);
+            motion.animate(things_on(page()), alp, {{0, 0, 0}, {0.25, 0, 0}, {0.45, 0, 1}});
+        }
         motion.play(BOOK, look_of(page()), [this] {
             locks.Lock(0);
             show_page();
@@ -154,8 +162,7 @@ void Diary::turn_page() {
 
 void Diary::show_page() {
     motion.pose(BOOK, look_of(page()), LAST_FRAME);
-    for (int i = 1; i <= PAGES; ++i)
-        scene.set("obj_piterdiary_list_" + std::to_string(i), visible, i == page());
+    for (int i = 1; i <= PAGES; ++i) scene.set(things_on(i), visible, i == page());
 }
 
 void Diary::show_stage() {
