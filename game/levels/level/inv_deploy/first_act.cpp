@@ -75,7 +75,8 @@ void MainItems::paper_dove() {
         .ends(swap("inv_paperdove_tr_1", "inv_paperdove_tr_2"))
         .opens(show({"gfx_paperdove_clk_paperdove3_zone"}));
     step("clk_paperdove3")
-        .plays(dove, "click_paperdove3", "aud_clk_paperdove_3")
+        .plays(dove, "click_paperdove3", "aud_clk_paperdove_3",
+               {"spr_paperdove_snowshoespaper", "spr_paperdove_goldenwing"})
         .ends(remove({dove}), swap("inv_paperdove_tr_2", "inv_paperdove_tr_3"),
               reveal({"inv_paperdove_tr_4"}))
         .opens(show({"spr_paperdove_snowshoespaper", "spr_paperdove_goldenwing"}));
