@@ -81,7 +81,8 @@ void RmWorkshop::sewing_table() {
     in_zone("sewingtable");
     step("clk_sewingtableanim")
         .on_opening()
-        .acts({film(TABLE, "vid_sewingtable_vid_little_mouse", "aud_clk_sewingtableanim"),
+        .acts({film(TABLE, "vid_sewingtable_vid_little_mouse", "aud_clk_sewingtableanim",
+                    {.in = 0.2}),
                film(TABLE, "vid_sewingtable_vid_mother_in")})
         .ends(reveal({"spr_workshop_mouse_static", HEM}))
         .opens(enable({"spr_sewingtable_pillow"}),
@@ -170,9 +171,10 @@ void RmWorkshop::coat() {
                  peter_is_gone = swap("obj_workshop_peter", "spr_workshop_no_peter"),
                  third_address = [this] { engine.calls.call("level_inv", "SetGoodball", {3}); };
     const std::string ball = "anm_workshop_2_ball";
+    constexpr char HEM_ALONE[] = "spr_sewingtable_hem"; // with the coat
     step("use_elf_sewingtable")
         .begins(remove({"spr_workshop_goodie_table"}), remove(sewn_in))
-        .acts({change(swap(GOODY, "spr_sewingtable_elf")),
+        .acts({change(swap(GOODY, "spr_sewingtable_elf")), change(reveal({HEM_ALONE})),
                fly("spr_sewingtable_elf", COMPANIONS_PLACE), call([this] {
                    interface.LoadAnotherPrg("simon");
                    interface.SimonReturn();
@@ -188,7 +190,8 @@ void RmWorkshop::coat() {
                      .phrases = {{.voice = "aud_jack_frost_11_voc",
                                   .acts = {fade(ball, 0, 1, 0.5), play(ball, "spuce")}}}}),
                change(third_address), wait(1)})
-        .ends(remove({GOODY, "obj_sewingtable_goody_action_zone"}), coat_is_gone, peter_is_gone)
+        .ends(remove({GOODY, HEM_ALONE, "obj_sewingtable_goody_action_zone"}), coat_is_gone,
+              peter_is_gone)
         .opens([this] { interface.LoadAnotherPrg(); }, third_address)
         .goes_to("rm_newyard");
 }
