@@ -131,7 +131,10 @@ std::vector<Look> looks_of(const Object& object, const FindPicture& find) {
     const double longest = fills_screen ? OF_A_VIEW : OF_A_FIGURE;
     const bool quick = film || (changes > 1 && !object.clip().loops);
     const double change = quick ? std::min(CHANGE, longest * parts / object.clip().frames) : CHANGE;
-    const double over = std::clamp((come - std::floor(come) - 0.5) / change + 0.5, 0.0, 1.0);
+    // What comes where nothing was has left the player's hand just now, and must not be gone.
+    const bool put = shown[now].empty() && !object.clip().loops;
+    const double begin = put ? 0 : 0.5 - change / 2;
+    const double over = std::clamp((come - std::floor(come) - begin) / change, 0.0, 1.0);
     std::vector<Look> looks;
     const double hidden = film && fills_screen ? 0.5 : 1; // by the next, which has come up by then
     if (over < hidden) looks.push_back({shown[now], std::min(1.0, 2 - 2 * over)});

@@ -68,7 +68,7 @@ TEST_F(PicturesTest, a_sprite_goes_over_into_the_look_that_its_function_leaves) 
         EXPECT_EQ(seen("anm_hall_door", painted), expected) << function << " " << frame;
     }
     EXPECT_EQ(seen("anm_hall_door", {}), "");
-    motion.pose("anm_hall_door", "open", 20);
+    motion.pose("anm_hall_door", "open", 8); // what the player puts there is seen at once
     EXPECT_EQ(seen("anm_hall_door", {"hall_door.open"}), "nothing, hall_door.open");
 }
 
