@@ -67,6 +67,7 @@ void RmNewhall::dog() {
     in_zone("cerber");
     constexpr char DOG[] = "anm_cerber_anm", PIPE[] = "obj_cerber_win_cerber_zoom",
                    NOTES[] = "obj_cerber_win_cerber_buttons";
+    const Objects awake = {"anm_cerber_anm_body", "obj_cerber_win_cerber_heads"};
     step("get_letterscasket").ends(remove({"spr_newhall_casket"}));
     step("use_magicpipe")
         .plays(DOG, "use_pipe", "aud_use_magicpipe_newhall")
@@ -74,10 +75,10 @@ void RmNewhall::dog() {
               reveal({"spr_newhall_magicpipe"}));
     puzzle("cerber", heads_, {.needs = {"use_magicpipe"}})
         .on(PIPE)
-        .begins(hide({PIPE}), remove({"anm_cerber_anm_body", "obj_cerber_win_cerber_heads",
-                                      "obj_cerber_win_cerber_arrows", NOTES}))
+        .begins(hide({PIPE}), remove({"obj_cerber_win_cerber_arrows", NOTES}))
+        .acts({hand_over(awake)})
         .plays(DOG, "dog_sleep", "aud_win_cerber")
-        .ends(loop(DOG, "dog_sleep_static"),
+        .ends(remove(awake), loop(DOG, "dog_sleep_static"),
               show({"obj_cerber_bbt_asleep", "obj_newhall_bbt_asleep"}),
               swap("anm_newhall_anim_dog", "anm_newhall_anim_dog_sleep"))
         .opens(open_ways({"grm_newhall_floor"}, "newhall_guarded_stairs"),
