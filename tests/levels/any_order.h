@@ -8,6 +8,7 @@
 #include "game/interface/interface.h"
 #include "game/presentation/notes.h"
 #include "game/rules/hidden_objects.h"
+#include "game/rules/hint_highlight.h"
 #include "game/rules/hint_table.h"
 #include "game/rules/item_use.h"
 #include "game/rules/locks.h"
@@ -51,6 +52,9 @@ class AnyOrderTest : public GameTest {
         half_done ? try_some_moves() : make(step);
         settle();
         finish_if_left_open(step);
+        if (const game::HintRecord* record = level().hint.find(step); record && done(step)) {
+            EXPECT_FALSE(scene.exists(record->get_obj + "_shadow")) << "the thing has gone";
+        }
         return Turn{step, half_done};
     }
 
@@ -88,7 +92,7 @@ class AnyOrderTest : public GameTest {
         Names steps = level().tables.progress_names;
         std::erase_if(steps, [&](const std::string& step) {
             const game::HintRecord* record = level().hint.find(step);
-            if (done(step) || step == overlooked) return true;
+            if (done(step) || overlooked.contains(step)) return true;
             if (!record) return !rooms.contains("rm_" + game::short_name(step));
             return !can_enter(*record, rooms) ||
                    (record->type != "win" && !level().smart_hint.IsOpen(*record));
@@ -152,9 +156,40 @@ class AnyOrderTest : public GameTest {
             EXPECT_EQ(game.engine.pointer.hit(scene.place(thing))->name, thing) << "in its middle";
         }
         if (game::prefix(here()) == "ho") return level().hidden_objects.DialogHo_Show();
-        if (game::prefix(step) == "win" && level().puzzles.Skip()) return;
+        const bool plays = game::prefix(step) == "win";
+        if (plays && level().puzzles.Skip()) return;
+        if (plays && record->hint) { // it has no skip
+            level().hint_highlight.DeleteHintFx();
+            record->hint();
+            player.wait(1);
+            return follow_rings();
+        }
         const bool answers = player.can_click(thing) && scene.get(thing, engine::On::mouse_down);
         answers ? player.click(thing) : try_some_moves();
+    }
+
+    void follow_rings() {
+        for (const engine::Vec& ring : rings()) {
+            player.click(ring);
+            player.wait(0.5);
+        }
+    }
+    /// Of a hint: first round the thing that is to be used, then round the place.
+    std::vector<engine::Vec> rings() {
+        using engine::Object;
+        std::vector<engine::Vec> carried, other;
+        const auto look = [&](const auto& self, const Object& object) -> void {
+            if (object.name.starts_with("spr_obj_hint_") && object.name.ends_with("_ring"))
+                (object.name.starts_with("spr_obj_hint_inv_") ||
+                         object.name.find(game::COMPANION) != std::string::npos
+                     ? carried
+                     : other)
+                    .push_back(scene.place(object.name));
+            for (const Object* child : object.children) self(self, *child);
+        };
+        look(look, scene.top());
+        carried.insert(carried.end(), other.begin(), other.end());
+        return carried;
     }
 
     /// What has only been unfolded counts with the next step, and is not kept before it.
@@ -218,7 +253,7 @@ class AnyOrderTest : public GameTest {
 
     engine::Random chance;
     std::string first_room;
-    std::string overlooked; // a step that he does not think of
+    std::set<std::string> overlooked; // steps that he does not think of
 
   private:
     std::set<std::string> tried_;

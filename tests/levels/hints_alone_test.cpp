@@ -19,30 +19,11 @@ class HintsAlone : public AnyOrderTest {
         player.wait(0.2);
         player.click("obj_int_button_hint_button");
         player.wait(1);
-        if (player.can_click("obj_int_dialog_hint_teleport"))
+        if (player.can_click("obj_int_dialog_hint_teleport")) {
+            EXPECT_NE(scene.get("spr_int_dialog_hint", Words::res), "") << "he sees no room";
             return player.click("obj_int_dialog_hint_teleport");
-        for (const Vec& ring : rings()) {
-            player.click(ring);
-            player.wait(0.5);
         }
-    }
-
-    /// First the thing that is to be used, then the place.
-    std::vector<Vec> rings() {
-        using engine::Object;
-        std::vector<Vec> carried, other;
-        const auto look = [&](const auto& self, const Object& object) -> void {
-            if (object.name.starts_with("spr_obj_hint_") && object.name.ends_with("_ring"))
-                (object.name.starts_with("spr_obj_hint_inv_") ||
-                         object.name.find(COMPANION) != std::string::npos
-                     ? carried
-                     : other)
-                    .push_back(scene.place(object.name));
-            for (const Object* child : object.children) self(self, *child);
-        };
-        look(look, scene.top());
-        carried.insert(carried.end(), other.begin(), other.end());
-        return carried;
+        follow_rings();
     }
 
     void follow_hints_to(const std::string& last) {
@@ -64,9 +45,9 @@ TEST_F(HintsAlone, lead_to_a_thing_beside_an_open_way) {
     const StoryAct& second = ACTS[1];
     start_in(second.level);
     take_up(second);
-    overlooked = "get_candy3";
+    overlooked = {"get_candy3"};
     while (make_any_step()) continue;
-    follow_hints_to(overlooked);
+    follow_hints_to("get_candy3");
 }
 
 struct HintsInAnAct : testing::WithParamInterface<ActAndSeed>, HintsAlone {
