@@ -87,7 +87,7 @@ TEST_F(LevelsTest, the_end_of_the_program_saves_once_after_its_last_message) {
         engine.bus.subscribe(message::APPLICATION_CLOSING, [&](const auto&, const auto&) {
             engine.profiles.state["hint"] = 0.5;
         });
-    engine.settings.set(Setting::gamma, 0.75);
+    engine.settings.set(Setting::gamma, 1.5); // the most
     motion.start_timer("tmr_a", 0.1, [&] {
         engine.switch_level({"level", ""});
         engine.quit();
@@ -101,7 +101,7 @@ TEST_F(LevelsTest, the_end_of_the_program_saves_once_after_its_last_message) {
     Engine later(engine.folders);
     EXPECT_TRUE(later.profiles.load());
     EXPECT_EQ(later.profiles.state["hint"], 0.5);
-    EXPECT_EQ(later.settings[Setting::gamma], 0.75);
+    EXPECT_EQ(later.settings[Setting::gamma], 1.5);
 }
 
 TEST_F(LevelsTest, however_the_program_ends_it_costs_no_more_than_a_moment) {
@@ -271,6 +271,7 @@ TEST_F(EngineTest, sounds_end_in_their_time_unless_paused_or_stopped) {
     EXPECT_TRUE(speaker.silent);
     EXPECT_EQ(speaker.heard, 0.5) << "of the voice";
     sounds.resume();
+    EXPECT_FALSE(speaker.silent);
     engine.advance(0.4);
     EXPECT_EQ(log, Names({"missing"}));
     engine.advance(0.1);
@@ -292,6 +293,8 @@ TEST_F(EngineTest, sounds_end_in_their_time_unless_paused_or_stopped) {
     sounds.pause(); // a pause screen waits for the player's return
     engine.to_foreground();
     EXPECT_TRUE(speaker.silent);
+    sounds.stop_all(); // he leaves the level instead
+    EXPECT_FALSE(speaker.silent);
     sounds.connect(nullptr);
 }
 

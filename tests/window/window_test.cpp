@@ -56,6 +56,7 @@ class WindowTest : public HouseTest {
 };
 
 TEST_F(WindowTest, hands_in_the_mouse_takes_a_picture_and_closes) {
+    game.engine.set_width(1366);
     click("gzz_hall_cupboard");
     EXPECT_EQ(level().whereabouts.GetCurrentSubRoom(), "zz_cupboard");
 
@@ -130,16 +131,19 @@ TEST_F(WindowTest, a_button_released_elsewhere_costs_no_click) {
 TEST_F(WindowTest, after_a_lost_sound_device_music_and_films_go_on_but_not_while_nobody_plays) {
     engine::Sounds& sounds = game.engine.sounds;
     const auto& folder = game.engine.folders.sounds;
-    constexpr Uint32 SIZE = 1'000'000, SECOND = 4 * 44'100;
+    constexpr Uint32 SIZE = 1'000'000, SHORT = 1000, SECOND = 4 * 44'100;
     std::filesystem::create_directories(folder);
-    for (const char* sound : {"tale", "ball", "bell"})
+    for (const auto& [sound, size] :
+         {std::pair("tale", SIZE), {"homecoming", SHORT}, {"bell", SIZE}})
         std::ofstream(folder / (std::string(sound) + ".wav"))
-            << std::string(36, ' ') + "data    " + std::string(SIZE, '\0');
+            << std::string(36, ' ') + "data    " + std::string(size, '\0');
     sounds.lengths["aud_intro"] = 5;
+    sounds.set_volume(engine::Channel::sfx, 0.5);
     sounds.play("aud_intro", engine::Channel::sfx);
-    sounds.play("aud_soundtrack_5_mus", engine::Channel::soundtrack, true);
+    sounds.play("aud_outro", engine::Channel::soundtrack, true);
     sounds.play("aud_clk_bell", engine::Channel::sfx);
-    ASSERT_EQ(Mix_Playing(-1), 3);
+    SDL_Delay(100);
+    ASSERT_EQ(Mix_Playing(-1), 3) << "music goes round and round";
     game.engine.advance(2);
     tell_window(SDL_WINDOWEVENT_MINIMIZED);
     SDL_Event lost{};
@@ -150,7 +154,10 @@ TEST_F(WindowTest, after_a_lost_sound_device_music_and_films_go_on_but_not_while
     ASSERT_EQ(Mix_Playing(-1), 2) << "the effect is over";
     EXPECT_EQ(Mix_Paused(-1), 2);
     EXPECT_EQ(Mix_GetChunk(0)->alen, SIZE - 2 * SECOND) << "the film is heard from where it is";
-    EXPECT_EQ(Mix_GetChunk(1)->alen, SIZE);
+    EXPECT_EQ(Mix_GetChunk(1)->alen, SHORT);
+    EXPECT_EQ(Mix_GetChunk(0)->volume, MIX_MAX_VOLUME / 2);
+    sounds.set_volume(engine::Channel::soundtrack, 0.5);
+    EXPECT_EQ(Mix_GetChunk(1)->volume, MIX_MAX_VOLUME / 2);
 }
 
 } // namespace
