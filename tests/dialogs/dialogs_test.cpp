@@ -54,7 +54,7 @@ class DialogsTest : public HouseTest {
     }
 };
 
-TEST_F(DialogsTest, each_way_in_shows_its_own_buttons) {
+TEST_F(DialogsTest, each_way_in_shows_its_own_buttons_and_the_right_one_leads_back) {
     const struct {
         std::string dialog_name, parameter;
         bool sides;
@@ -67,9 +67,11 @@ TEST_F(DialogsTest, each_way_in_shows_its_own_buttons) {
         EXPECT_EQ(can_press(dialog_name + ".left"), sides) << parameter;
         EXPECT_EQ(can_press(dialog_name + ".center"), !sides) << parameter;
         EXPECT_EQ(can_press(dialog_name + ".right"), sides) << parameter;
-        level().dialog.DialogWindowHide(dialog_name);
+        sides ? press(dialog_name + ".right") : level().dialog.DialogWindowHide(dialog_name);
         player.wait(0.5);
+        EXPECT_FALSE(is_open(dialog_name)) << parameter;
     }
+    EXPECT_EQ(profiles.names(), Names{"Ada"}) << "who goes back has no new player";
 }
 
 TEST_F(DialogsTest, players_come_play_and_go) {
@@ -78,6 +80,8 @@ TEST_F(DialogsTest, players_come_play_and_go) {
     EXPECT_EQ(profiles.names(), (Names{"Ada", "Bea Bea"}));
     EXPECT_EQ(profiles.current(), "Bea Bea");
     EXPECT_EQ(level().profile.GetGameMode(), 0);
+    EXPECT_EQ(scene.place("spr_dialog_profile_names_focus"),
+              scene.place("txt_dialog_profile_names_2"));
 
     player.click("txt_dialog_profile_names_1");
     press("profile.left");
@@ -105,6 +109,13 @@ TEST_F(DialogsTest, players_come_play_and_go) {
     for (const char* key : {"m", "a", "shift", "y", "backspace", "c", "shift", "o", "y"})
         player.click("wnd_dialog_addprofile_" + std::string(key), 1);
     EXPECT_EQ(scene.get("ted_dialog_addprofile", Words::text), "MacOy");
+    player.type(" of Oykel");
+    EXPECT_EQ(scene.get("ted_dialog_addprofile", Words::text), "MacOy of O") << "no more fits in";
+
+    press("addprofile.right");
+    for (const char* other : {"B", "C", "D", "E", "F", "G", "H"}) profiles.add(other);
+    open("profile");
+    EXPECT_FALSE(can_press("profile.center")) << "a ninth would not be seen";
 }
 
 TEST_F(DialogsTest, whose_drive_comes_late_can_be_chosen) {
@@ -333,6 +344,17 @@ TEST_F(DialogsTest, whoever_quits_finds_all_as_he_left_it) {
     EXPECT_EQ(kept.state["progress"]["std"]["get_key"]["done"], 1);
 }
 
+TEST_F(DialogsTest, whoever_goes_to_the_menu_finds_his_interface_as_he_left_it) {
+    level().interface.InventoryAutoHideSet(true);
+    level().interface.ButtonHintReload(1);
+    open("options", "game");
+    press("options.left");
+    EXPECT_EQ(game.engine.journal.texts("level").back(), "menu game");
+    reload();
+    EXPECT_TRUE(level().interface.InventoryAutoHideGet());
+    EXPECT_GT(level().interface.ButtonHintGetTime(), 0.5) << "it is still charging";
+}
+
 TEST_F(DialogsTest, a_chapter_begins_anew_and_stays_won) {
     Value& state = level().profile.state();
     level().progress.SetEventDone("get_key");
@@ -359,7 +381,7 @@ TEST_F(DialogsTest, a_chapter_begins_anew_and_stays_won) {
     EXPECT_TRUE(level().profile.begun("std"));
 }
 
-TEST_F(DialogsTest, a_slider_sets_what_it_shows) {
+TEST_F(DialogsTest, sliders_and_switches_set_what_they_show) {
     const auto drag = [this](const std::string& slider, double by) {
         const std::string handle = "dialog_" + slider + "_scroll_slider";
         const engine::Vec from = scene.place(handle);
@@ -369,7 +391,9 @@ TEST_F(DialogsTest, a_slider_sets_what_it_shows) {
         EXPECT_EQ(scene.place("spr_" + handle).y, from.y);
     };
     const std::string sample = "assets/levels/common/ad_temp_mus";
+    game.engine.settings.set(Setting::system_cursor, 1);
     open("options", "menu");
+    EXPECT_EQ(scene.get("spr_dialog_options_cursor_check_light", game::alp), 0);
     drag("options_mus", -88);
     EXPECT_NEAR(game.engine.sounds.volume(engine::Channel::soundtrack), 0.5, 1e-9);
     EXPECT_TRUE(game.engine.sounds.playing(sample));
@@ -391,6 +415,9 @@ TEST_F(DialogsTest, a_slider_sets_what_it_shows) {
     const engine::Vec track = scene.place("dialog_gamemode_custom_skip_scroll");
     game.engine.mouse_down({track.x + 89, track.y});
     EXPECT_EQ(custom["skip_value"], 52.5);
+    game.engine.mouse_up(game.engine.pointer.place());
+    player.click("dialog_gamemode_custom_tasks");
+    EXPECT_EQ(custom["tasks"], false);
 }
 
 TEST_F(DialogsTest, a_refused_screen_mode_is_told) {
@@ -438,9 +465,6 @@ TEST_F(DialogsTest, the_game_waits_behind_its_options) {
     EXPECT_TRUE(game.engine.motion.level_paused);
     press("options.right");
     EXPECT_FALSE(game.engine.motion.level_paused);
-    open("options", "game");
-    press("options.left");
-    EXPECT_EQ(game.engine.journal.texts("level").back(), "menu game");
 }
 
 TEST_F(DialogsTest, the_mode_changes_with_ok_and_not_with_cancel) {
@@ -450,8 +474,13 @@ TEST_F(DialogsTest, the_mode_changes_with_ok_and_not_with_cancel) {
         player.click("dialog_gamemode_hardcore");
         press(answer);
         EXPECT_EQ(level().profile.GetGameMode(), mode);
+        EXPECT_EQ(scene.get("obj_int_button_hint_hardcore", game::visible), mode == 2);
         press("options.center");
     }
+    level().profile.state()["gamemode"] = 1;
+    open("gamemode", "options");
+    press("gamemode.left");
+    EXPECT_EQ(level().profile.GetGameMode(), 1) << "he has only looked";
 }
 
 TEST_F(DialogsTest, the_credits_close_the_zone_that_was_open) {
@@ -464,11 +493,15 @@ TEST_F(DialogsTest, the_credits_close_the_zone_that_was_open) {
     EXPECT_EQ(scene.parent("zz_cupboard"), "");
 }
 
-TEST_F(DialogsTest, a_film_waits_behind_the_options) {
+TEST_F(DialogsTest, a_film_waits_behind_the_pause_screen_and_the_options) {
     scene.create("vid_film", engine::Kind::video);
     level().interface.DialogVideoShow("vid_film");
     game.engine.motion.play_video("vid_film");
-    player.wait(0.1);
+    game.engine.to_background();
+    game.engine.to_foreground();
+    EXPECT_EQ(scene.get("vid_film", game::playing), 0);
+    player.click("obj_int_pause_pause");
+    EXPECT_EQ(scene.get("vid_film", game::playing), 1);
     open("options", "game");
     EXPECT_FALSE(can_press("options.credits"));
     EXPECT_EQ(scene.get("vid_film", game::playing), 0);

@@ -76,6 +76,7 @@ TEST_F(Extras, each_chapter_opens_the_next_door) {
     EXPECT_TRUE(level().profile.begun("ext"));
 
     win("ext");
+    (*level().profile.track("std"))["get_cake"]["done"] = 1;
     come_back();
     press("playextra");
     press("playplayextra");
@@ -83,6 +84,7 @@ TEST_F(Extras, each_chapter_opens_the_next_door) {
     click("dialog_gamemode_button_center");
     EXPECT_EQ(level().progress.current, "ext");
     EXPECT_TRUE(level().profile.won("ext"));
+    EXPECT_TRUE(level().profile.track("std")->contains("get_cake")) << "it is another chapter's";
 }
 
 TEST_F(Extras, a_chapter_left_in_a_minigame_is_shown_by_the_room_around_it) {
@@ -132,6 +134,9 @@ TEST_F(Extras, each_replay_begins_here_and_ends_here_won_or_not) {
                 rest();
             }
         }
+    level().common.LevelSwitch("menu", "game");
+    rest();
+    EXPECT_EQ(here(), "rm_menu") << "he comes from elsewhere now";
 }
 
 TEST_F(Extras, the_picture_shown_is_saved_or_the_player_is_told_that_it_is_not) {

@@ -54,6 +54,9 @@ TEST_F(MenuTest, however_the_film_ends_the_main_menu_opens_once) {
         EXPECT_EQ(scene.get("txt_menu_but_profile_change", engine::Words::text), "Ada");
         EXPECT_TRUE(player.can_click("menu_but_play"));
     }
+    game.engine.profiles.add("Bea");
+    level().profile.ProfileSet("Bea", true);
+    EXPECT_EQ(scene.get("txt_menu_but_profile_change", engine::Words::text), "Bea");
 }
 
 TEST_F(MenuTest, a_tester_leaves_the_intro_at_any_time) {
@@ -215,6 +218,12 @@ TEST_F(MenuTest, credits_after_the_last_step_win_the_chapter_and_end_in_the_menu
     ASSERT_TRUE(shown("rm_menu"));
     player.wait(1);
     EXPECT_TRUE(player.can_click("menu_but_play"));
+    for (const char* play : {"menu_but_play", "dialog_playchoice_std_button_play"}) {
+        player.click(play);
+        player.wait(1);
+    }
+    EXPECT_EQ(scene.get("txt_dialog_common", engine::Words::text), "str_dialog_common_reset")
+        << "it would begin anew";
 }
 
 TEST_F(MenuTest, a_telephone_shows_what_comes_next_online_until_the_game_is_rated) {
