@@ -41,6 +41,8 @@ class ChapterTest : public HouseTest {
         level().puzzles.ButtonReset_Click();
         EXPECT_NE(kept(), after_one_move) << "the player may quit now";
         settle();
+        level().puzzles.ButtonReset_Click(); // and there is nothing left to do
+        settle();
         EXPECT_NE(kept(), after_one_move);
         enter(room, zone);
         move();

@@ -437,8 +437,9 @@ TEST_F(WoolTest, the_bonus_chapter_ends_with_three_rounds_and_whoever_quits_keep
     player.wait(90);
     EXPECT_EQ(balls().size(), 0u); // nothing rolls before the Fairy is there
     carry(game::COMPANION, "gfx_fightext_fairyext_fightext_zone");
-    play_until([&] { return kept() == 2; });
+    play_until([&] { return lives() < 9; });
     EXPECT_TRUE(locked()) << "the cat still loses her lives";
+    EXPECT_EQ(kept(), 2);
     reload();
     rest();
     EXPECT_EQ(lives(), 6);
@@ -466,6 +467,7 @@ TEST_F(WoolTest, by_itself_it_is_lost_begins_again_and_is_won) {
     EXPECT_LE(balls().size(), before + 2);
 
     player.click("obj_int_button_info");
+    EXPECT_TRUE(game.engine.texts.has(scene.get("txt_int_dialog", Words::text)));
     const Vec head = scene.place(balls().front());
     player.wait(2);
     EXPECT_EQ(scene.place(balls().front()), head); // while he reads the rules

@@ -17,6 +17,8 @@
 #include "game/rules/puzzles.h"
 #include "tests/house/house.h"
 
+#include <set>
+
 namespace {
 
 using namespace game::casket;
@@ -49,6 +51,16 @@ class CasketTest : public HouseTest {
     }
     Value record(int stage) {
         return (*level().profile.track("std"))["win_casket" + std::to_string(stage)];
+    }
+    /// The pictures that are seen of its game.
+    std::set<std::string> seen_of(int stage) {
+        std::set<std::string> seen;
+        const std::string root = "obj_casket_mmg" + std::to_string(stage) + "_root";
+        for (const engine::Object* thing : scene.find(root)->children)
+            if (thing->kind == engine::Kind::picture && thing->is(game::visible) &&
+                (*thing)[game::alp] == 1)
+                seen.insert(thing->name);
+        return seen;
     }
     void settle() {
         EXPECT_TRUE(player.until([this] { return scene.get("obj_int_lock", game::input) == 0; }));
@@ -207,8 +219,11 @@ TEST_F(CasketTest, each_game_is_left_half_done_taken_up_again_and_won) {
                 enter();
             } else if (i == moves.size() / 2) {
                 EXPECT_NE(record(stage)["state"], games[stage - 1].first);
+                rest();
+                const auto left = seen_of(stage);
                 reload();
                 enter();
+                EXPECT_EQ(seen_of(stage), left);
             }
             moves[i]();
         }

@@ -51,6 +51,7 @@ TEST_F(Collectibles, a_zone_waits_for_its_piece_and_the_news_leads_to_the_collec
     player.click("gzz_entrypoint_snowman");
     rest();
     player.click("spr_puzzle_11");
+    EXPECT_FALSE(as_flag(record()["flag"]["morph_all"]));
     look_at_collection("screensaver");
     EXPECT_FALSE(player.can_click("gzz_entrypoint_snowman"));
 

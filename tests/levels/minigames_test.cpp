@@ -10,6 +10,7 @@
 #include "game/levels/level/mg_seedmg/aim.h"
 #include "game/levels/levelext/mg_onboxext/frost_and_fire.h"
 #include "game/places/kept.h"
+#include "game/presentation/sound.h"
 #include "game/rules/locks.h"
 #include "game/rules/progress.h"
 #include "game/rules/puzzles.h"
@@ -500,6 +501,8 @@ class AnyMinigame : public MinigameTest, public testing::WithParamInterface<Game
     const std::string name = GetParam().name, host = GetParam().host;
     void move() { (this->*GetParam().move)(); }
     void win() { (this->*GetParam().win)(); }
+    /// That of games.
+    bool hears_music() { return game.engine.sounds.playing(game::Sound::path("aud_mg_mus")); }
 };
 
 const Game GAMES[] = {
@@ -552,6 +555,7 @@ TEST_P(AnyMinigame, is_won_by_its_rules) {
         rest();
     }
     EXPECT_EQ(level().room.GetCurrent(), "rm_" + GetParam().leads_to);
+    EXPECT_FALSE(hears_music());
 }
 
 TEST_P(AnyMinigame, is_left_taken_up_begun_anew_and_skipped) {
@@ -562,9 +566,11 @@ TEST_P(AnyMinigame, is_left_taken_up_begun_anew_and_skipped) {
     const auto half_done = look();
     EXPECT_NE(half_done, first);
 
+    EXPECT_TRUE(hears_music());
     player.click(thing("grm", host));
     rest();
     EXPECT_EQ(level().room.GetCurrent(), "rm_" + host);
+    EXPECT_FALSE(hears_music());
     level().whereabouts.GotoRoom("mg_" + name);
     rest();
     EXPECT_EQ(look(), half_done);

@@ -106,6 +106,14 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<const char
             player.wait(5);
         }
     }
+    /// He quits after each find.
+    void play_for_days() {
+        for (int moves = 0; moves < 80 && ends() == 0; ++moves) {
+            const int before = finds();
+            play_on(1);
+            if (finds() != before && ends() == 0) enter("onescene", ho);
+        }
+    }
     /// How often the scene has come to its end.
     std::ptrdiff_t ends() { return heard("aud_win_ho"); }
 
@@ -150,6 +158,7 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<const char
                 }
             });
         level().hint_button.ButtonHint_Click(true);
+        EXPECT_GT(level().interface.ButtonHintGetTime(), 0) << "it costs nothing";
         return rings;
     }
 
@@ -160,6 +169,7 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<const char
             for (const auto& [place, to, is_open] : rings)
                 if (part != place && scene.get(part, game::drag) != 0 && player.can_click(part)) {
                     player.drag(part, place);
+                    EXPECT_NE(game.engine.cursors.current(), game::CURSOR_NULL) << "it is back";
                     return look_at(rings);
                 }
         for (const Ring& ring : rings) {
@@ -169,10 +179,12 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<const char
     }
     void look_at(const std::vector<Ring>& rings) {
         rest();
-        for (const auto& [object, at, was_there] : rings)
-            EXPECT_FALSE(was_there && scene.get(object, game::input) == 0 &&
-                         scene.exists("pfx_int_effects_ho_hint_" + object))
+        for (const auto& [object, at, was_there] : rings) {
+            const bool gone =
+                scene.get(object, game::input) == 0 || scene.get(object, game::alp) == 0;
+            EXPECT_FALSE(was_there && gone && scene.exists("pfx_int_effects_ho_hint_" + object))
                 << "a ring round nothing, where " << object << " was";
+        }
     }
     /// What has come to light without a hint.
     void look_around() {
@@ -212,7 +224,7 @@ TEST_P(HoSceneTest, is_won_where_the_file_has_lost_every_other_find_and_what_goe
     for (std::size_t i = 1; i < found.size(); i += 2) half.push_back(found[i]);
     level().progress.set(win, "found", half);
     enter("onescene", ho);
-    play_on();
+    play_for_days();
     take_prize();
 }
 

@@ -125,6 +125,7 @@ TEST_F(SecretGame, goes_on_where_it_was_left_with_the_goals_that_were_lost) {
     const std::string room = here();
     leave();
     const Value time = level().profile.track_common()["time"];
+    EXPECT_GT(time, 360) << "so long he has played";
 
     player.click("spr_extra_button_ho"); // a replay in between leaves its clock alone
     rest();
