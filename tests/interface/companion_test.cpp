@@ -46,6 +46,11 @@ TEST_F(CompanionTest, goes_where_the_player_cannot) {
     rest();
     EXPECT_EQ(level().whereabouts.GetCurrentSubRoom(), "zz_window");
     EXPECT_TRUE(at_home());
+    scene.set("gfx_window_elf_window_zone", game::input, 0); // his time has not come
+    player.drag(COMPANION, "gfx_window_elf_window_zone");
+    rest();
+    EXPECT_TRUE(at_home());
+    scene.set("gfx_window_elf_window_zone", game::input, 1);
     player.drag(COMPANION, "gfx_window_elf_window_zone");
     player.wait(0.3);
     EXPECT_EQ(film(), "vid_simon_vid_dojump");

@@ -96,6 +96,17 @@ TEST_F(RoomsTest, a_place_tells_what_it_wants_and_then_that_he_carries_it) {
     }
 }
 
+TEST_F(RoomsTest, an_open_note_makes_way_for_the_gift_and_the_knife) {
+    come_to("use_giftknife_gift", "rm_hall");
+    for (const char* thing : {"spr_hall_gift_small", "inv_gift"}) {
+        player.click(thing);
+        rest();
+    }
+    use("use_giftknife_gift");
+    settle();
+    EXPECT_TRUE(done("use_giftknife_gift"));
+}
+
 TEST_F(RoomsTest, the_name_of_a_thing_goes_when_it_is_used) {
     come_to_place_of("use_cake");
     use("use_cake");

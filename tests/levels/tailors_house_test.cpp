@@ -152,6 +152,7 @@ TEST_F(TailorsHouse, goody_comes_back_once_when_the_coat_is_finished) {
     rest();
     level().character_dialog.ContinueClick();
     EXPECT_TRUE(player.until([this] { return done("opn_newyard"); }));
+    EXPECT_EQ(level().cursor.companion().form, game::Cursor::ELF);
     EXPECT_EQ(std::ranges::count_if(game.engine.journal.texts("sound"),
                                     [](const std::string& sound) {
                                         return sound.find("aud_doreturn") != sound.npos;

@@ -12,6 +12,7 @@
 #include "game/presentation/sound.h"
 #include "game/presentation/typewriter.h"
 #include "game/presentation/video_statics.h"
+#include "game/rules/hint_button.h"
 #include "game/rules/item_use.h"
 #include "game/rules/locks.h"
 #include "game/rules/progress.h"
@@ -57,6 +58,7 @@ TEST_F(ParlourTest, a_conversation_is_clicked_through) {
     begin("dlg_parlour_family");
     EXPECT_EQ(scene.get("obj_int_dialog_task", game::alp), 0) << "it makes way for who speaks";
     EXPECT_EQ(words("txt_int_dialog_character"), "str_parlour_family_1");
+    EXPECT_EQ(scene.get("txt_int_dialog_character", Words::param0), "Ada") << "they know her name";
     EXPECT_TRUE(hears("aud_rose_1_voc") || seen("vid_parlour_vid_rose_1_voc"));
     EXPECT_TRUE(seen("spr_parlour_family_voc_tom"));
     EXPECT_FALSE(seen("obj_parlour_family"));
@@ -149,6 +151,14 @@ TEST_F(ParlourTest, a_memory_plays_over_the_room) {
     EXPECT_TRUE(player.can_click("gzz_parlour_desk"));
 }
 
+TEST_F(ParlourTest, who_skips_a_memory_hears_the_room_again) {
+    begin("clk_portrait");
+    player.wait(1);
+    next("obj_int_dialog_story_skip");
+    EXPECT_TRUE(done("clk_portrait"));
+    EXPECT_TRUE(hears("aud_parlour_env") && !hears("aud_harbour_env"));
+}
+
 TEST_F(ParlourTest, a_note_is_read_and_put_back) {
     EXPECT_EQ(level().notes.count_in("zz_desk"), 1);
     level().notes.NoteRelaseLock("spr_desk_letter");
@@ -185,6 +195,9 @@ TEST_F(ParlourTest, a_note_is_read_and_put_back) {
     player.click("spr_desk_letter");
     player.wait(1);
     EXPECT_EQ(scene.place("spr_desk_letter_big"), scene.place("zz_desk"));
+    level().hint_button.ButtonHint_Click(true);
+    player.wait(1);
+    EXPECT_FALSE(player.can_click("spr_desk_letter_big")) << "the hint would lie below it";
 }
 
 TEST_F(ParlourTest, the_cat_waits_while_nobody_sees_it) {
@@ -193,6 +206,7 @@ TEST_F(ParlourTest, the_cat_waits_while_nobody_sees_it) {
                scene.get("vid_parlour_cat_stretches", game::playing) != 0;
     };
     EXPECT_EQ(scene.parent("vid_parlour_cat_sleeps"), "obj_parlour_cat");
+    game.engine.sounds.lengths[Sound::path("aud_cat")] = 60;
     int stretched = 0;
     for (int i = 0; i < 20; ++i) {
         ASSERT_TRUE(player.until([&] { return !moves(); }, 3));
@@ -201,9 +215,10 @@ TEST_F(ParlourTest, the_cat_waits_while_nobody_sees_it) {
         stretched += hears("aud_cat");
     }
     EXPECT_GT(stretched, 0);
+    ASSERT_TRUE(player.until([&] { return hears("aud_cat"); }));
     player.click("gzz_parlour_desk");
     player.wait(5);
-    EXPECT_FALSE(moves());
+    EXPECT_FALSE(moves() || hears("aud_cat"));
     level().whereabouts.CloseSubRoom();
     player.wait(0.6);
     EXPECT_TRUE(moves());
