@@ -190,8 +190,9 @@ engine::Vec Window::mouse() const {
 
 bool Window::set_fullscreen(bool full) {
     // Where no window manager makes it as large as the screen, the picture would lie beside it.
-    if (SDL_Rect all;
-        full && SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(window_.get()), &all) == 0) {
+    // Wayland always does, and a window that asks for a size itself may stay smaller there.
+    if (SDL_Rect all; full && !on_wayland() &&
+                      SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(window_.get()), &all) == 0) {
         SDL_SetWindowPosition(window_.get(), all.x, all.y);
         SDL_SetWindowSize(window_.get(), all.w, all.h);
     }
