@@ -78,6 +78,14 @@ class HoElfho : public HoScene {
             scene.set(own("spr_elfho_shield_cleft_0") + std::to_string(crack), alp, 1);
     }
 
+    /// As the pictures of Grumpy have his shield.
+    void move_cracks(bool up) {
+        const double size = up ? 1.1 : 1;
+        scene.set(cracks_, pos_xy, up ? engine::Vec{-4, 112} : engine::Vec{-6, 148});
+        scene.set(cracks_, scale_xy, {size, size});
+        scene.set(cracks_, ang, up ? 0.1 : 0);
+    }
+
     bool comes_now(const std::string& task) const override { return task != LAST; }
 
     void restore() override {
@@ -116,6 +124,7 @@ class HoElfho : public HoScene {
                      {wait(still_fades), call([this] {
                           statics.VidStaticDetach(idle_ + "1");
                           scene.attach(block_, enemy_);
+                          move_cracks(true);
                       }),
                       meanwhile({play(own("anm_elfho_anim_snowball"), "anim_snowball",
                                       "aud_snowball_to_elf")}),
@@ -133,6 +142,7 @@ class HoElfho : public HoScene {
             if (found() == SNOWBALLS) return vanish();
         }
         scene.detach(block_);
+        move_cracks(false);
         statics.VidStaticPlay(idle_ + "1");
     }
 
@@ -150,6 +160,7 @@ class HoElfho : public HoScene {
 
     void vanish() {
         scene.detach(block_);
+        scene.set(cracks_, visible, 0);
         sound.SoundEnv("aud_elfho_env", Sound::Env::remove);
         run(*this,
             {lock(), meanwhile({fade(enemy_, 1, 0, 0.5)}),
@@ -196,7 +207,8 @@ class HoElfho : public HoScene {
                        });
     }
 
-    const std::string enemy_ = own("obj_elfho_enemy"), block_ = own("vid_elfho_grumpy_block"),
+    const std::string enemy_ = own("obj_elfho_enemy"), cracks_ = own("obj_elfho_shield_clefts"),
+                      block_ = own("vid_elfho_grumpy_block"),
                       idle_ = own("vid_elfho_grumpy_static_0"), chalk_ = thing("hhh_part_1"),
                       lock_ = own("anm_elfho_anim_lock");
     std::deque<std::string> in_flight_; // what is found and has not hit yet
