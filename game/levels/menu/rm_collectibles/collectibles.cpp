@@ -41,8 +41,13 @@ class RmCollectibles : public Collection {
     void Open() override {
         Collection::Open();
         for (int number = 1; number <= MICE; ++number)
-            if (const std::string own = std::to_string(number); has("miniature", number))
-                sparkle_if_new("coll" + own, mouse(number), "fx_rm_collectibles_col_" + own);
+            if (const std::string own = std::to_string(number); has("miniature", number)) {
+                const std::string sparks = "fx_rm_collectibles_col_" + own;
+                sparkle_if_new("coll" + own, mouse(number), sparks);
+                const std::string at_feet = sparks + "_sparkles"; // his face stays free
+                scene.set(at_feet, Words::mask, "");
+                scene.set(at_feet, {{pos_y, 46}, {width, 96}, {height, 30}});
+            }
     }
 
   private:

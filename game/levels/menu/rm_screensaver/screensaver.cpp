@@ -93,9 +93,10 @@ class RmScreensaver : public Collection {
         engine.profiles.begin_save();
     }
 
-    /// Until it is found, its shadow lies on the pile.
+    /// Until it is found, an outline lies on the pile: its own picture would tell too much.
     void set_up(Piece& piece, int screen) {
         scene.copy(piece.object, piece.outline, of(screen, "obj_screensaver_missing"));
+        scene.set(piece.outline, Words::res, "assets/levels/menu/rm_screensaver/missing");
         scene.set(piece.outline, pos_xy, piece.layout.pile);
         scene.set(piece.outline, ang, piece.layout.pile_angle);
         scene.set(piece.object, {{drag, 1}, {stays, 1}});
