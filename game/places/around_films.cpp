@@ -12,6 +12,14 @@ Change darken(std::string room) {
     };
 }
 
+Change begin_dark(std::string room) {
+    return [=](const Services& s) {
+        darken(room).make(s);
+        for (const std::string& widget : Interface::HUD)
+            s.interface.WidgetSetVisible(widget, false, false);
+    };
+}
+
 Change light_up(std::string room) {
     return [=](const Services& s) { s.scene.set_color(room, {1, 1, 1}); };
 }

@@ -8,7 +8,8 @@
 
 namespace game {
 
-Change darken(std::string room); // the buttons and the inventory go too
+Change darken(std::string room);     // the buttons and the inventory go too
+Change begin_dark(std::string room); // the same before anything has been seen: nothing fades
 Change light_up(std::string room);
 Change credits(std::string room); // the room that is left stays dark
 Change put_inventory_away();      // a battle is about to begin where it lies, or has just ended

@@ -206,8 +206,11 @@ Act tell(StoryFilm film) {
         };
         // The picture may show the room, and the end changes that: behind black.
         const auto skip = [&s, film, end] {
+            constexpr double SECONDS = 0.25;
             s.motion.pause_video(film.video);
-            s.motion.animate(film.video, engine::Property::color, {{0.25, 0, 0, 0, 0}}, end);
+            s.interface.DialogVideoSubtitleHide();
+            s.motion.animate(film.video, engine::Property::color, {{SECONDS, 0, 0, 0, 0}});
+            s.timers.StartTimer(NEXT_IN_FILM, SECONDS, end); // a pause holds it
         };
         s.interface.HudSetVisible(false);
         s.scene.attach(film.video, film.under);

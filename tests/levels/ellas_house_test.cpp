@@ -1,5 +1,6 @@
 // The parlour, the corridor and the gallery. Their puzzles are played by their rules with the
 // mouse: begun, left half done, taken up again, won.
+#include "game/core/common.h"
 #include "game/rules/puzzles.h"
 #include "tests/house/main_chapter.h"
 
@@ -28,6 +29,12 @@ TEST_F(EllasHouseTest, music_follows_the_film_of_the_arrival) {
     game.engine.journal.clear();
     player.wait(3);
     EXPECT_TRUE(game.engine.journal.texts("sound").back().ends_with("soundtrack"));
+}
+
+TEST_F(EllasHouseTest, nothing_stands_in_the_dark_before_the_first_film) {
+    level().common.LevelSwitch("levelext");
+    ASSERT_TRUE(player.until([this] { return scene.exists("int_inventory"); }));
+    EXPECT_EQ(scene.get("int_inventory", game::alp), 0);
 }
 
 TEST_F(EllasHouseTest, the_moon_is_pulled_into_the_middle) {

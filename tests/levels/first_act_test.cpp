@@ -206,4 +206,19 @@ TEST_F(RoomsTest, a_film_that_follows_another_at_once_is_seen_and_can_be_skipped
     EXPECT_TRUE(over);
 }
 
+TEST_F(RoomsTest, a_skipped_film_waits_with_the_game) {
+    come_to("get_monogram", "rm_hall");
+    bool over = false;
+    run(level(), {tell({.video = "vid_entrypoint_vid_outro"}), unlock()}, [&] { over = true; });
+    player.wait(1.5);
+    player.click("obj_int_dialog_video_skip", 1);
+    game.engine.to_background();
+    game.engine.to_foreground();
+    player.wait(1);
+    EXPECT_FALSE(over) << "the story goes on behind the pause screen";
+    player.click("obj_int_pause_pause");
+    player.wait(1);
+    EXPECT_TRUE(over);
+}
+
 } // namespace

@@ -149,7 +149,7 @@ class HoTrain : public HoScene {
         scene.set(door_, input, 0);
         for (const std::string& task : IN_WAGON) mark(task, false);
         for (const std::string& object : cargo())
-            motion.animate(object, alp, {{0.5, 0, 1}},
+            motion.animate(object, alp, {{0.1, 0, 1}, {0.5, 0, 1}}, // with all the rest
                            [this, object] { scene.set(object, input, !object.ends_with("_tr")); });
         run(*this, {play(wagon_, "train_open", "aud_open_vagon")},
             [this] { timers.StartTimer(timer_, STANDS_OPEN, [this] { train_close(); }); });

@@ -37,7 +37,8 @@ void RmChapel::jack() {
                      .phrases = {{.voice = "aud_jack_frost_8_voc"},
                                  {.voice = "aud_jack_frost_9_voc"},
                                  {.voice = "aud_jack_frost_10_voc",
-                                  .acts = {play("anm_chapel_jack31", "give_diary")}}},
+                                  .acts = {wait(0.2), // his hand comes first
+                                           play("anm_chapel_jack31", "give_diary")}}},
                      .closing = {.acts = {change(hide({"anm_chapel_jack31"}))},
                                  .gives = "get_jackalbum"}}),
                mark(HIS_THINGS), mark({"get_jackalbum"})})

@@ -68,7 +68,7 @@ void RmEntrypoint::arrival() {
 
     step("opn_entrypoint")
         .before_entry()
-        .acts({change(darken(name)),
+        .acts({change(begin_dark(name)),
                tell({.video = "vid_entrypoint_vid_intro",
                      .sound = "aud_intro",
                      .voice = "aud_intro_voc",

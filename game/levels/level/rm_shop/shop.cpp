@@ -84,7 +84,8 @@ void RmShop::michael() {
                                .figure = "obj_shop_michael",
                                .phrases = {{.voice = "aud_michael_3_voc"},
                                            {.voice = "aud_michael_4_voc",
-                                            .acts = {play("anm_shop_michael2", "give_money",
+                                            .acts = {wait(0.2), // his hand comes first
+                                                     play("anm_shop_michael2", "give_money",
                                                           "aud_piterson_gives_us")}},
                                            {.voice = "aud_michael_5_voc",
                                             .acts = {play("anm_shop_michael2", "give_hand_end")},

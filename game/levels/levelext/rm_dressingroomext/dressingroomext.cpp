@@ -54,7 +54,7 @@ void RmDressingroomext::mannequin() {
     step("use_fairywithscissorsext")
         .acts({hear("aud_use_fairywithscissorsext_dressingroomext"),
                film("zz_mannequinext", "vid_mannequinext_fairy_mannequin_136"),
-               meanwhile({wait(0.25), fade(LACES, 1, 0, 0.5)})}) // once the loose ones come up
+               meanwhile({fade(LACES, 1, 0, 0.3)})}) // as the loose ones come up
         .plays("anm_mannequinext_anim", "open_mg", "aud_start_mannequinext")
         .ends(remove({LACES}),
               swap("vid_dressingroomext_vid_static_laces", "spr_dressingroomext_loose_laces"),

@@ -49,7 +49,7 @@ class RmEntrypointext : public Steps {
 void RmEntrypointext::arrival() {
     step("opn_entrypointext")
         .before_entry()
-        .acts({change(darken(name)),
+        .acts({change(begin_dark(name)),
                tell({.video = "vid_entrypointext_vid_intro",
                      .sound = "aud_introext",
                      .voice = "aud_introext_voc",
