@@ -7,8 +7,29 @@
 #include <chrono>
 #include <optional>
 #include <stdexcept>
-#include <sys/stat.h>
 #include <thread>
+
+namespace {
+
+std::atomic<bool> disk_is_slow = false;
+
+/// Keeps everything that is written waiting for that time.
+std::jthread slow_down_disk(std::chrono::milliseconds time) {
+    disk_is_slow = true;
+    return std::jthread([time] {
+        std::this_thread::sleep_for(time);
+        disk_is_slow = false;
+        disk_is_slow.notify_all();
+    });
+}
+
+} // namespace
+
+/// Replaces the system's function in all tests.
+extern "C" int fsync(int) {
+    disk_is_slow.wait(true);
+    return 0;
+}
 
 namespace {
 
@@ -128,15 +149,10 @@ TEST_F(LevelsTest, however_the_program_ends_it_costs_no_more_than_a_moment) {
 TEST_F(LevelsTest, in_the_background_nothing_is_left_to_save_however_slow_the_disk) {
     play("Ann", 0);
     engine.profiles.save();
-    const auto fresh = player_file(engine.folders.player).string() + ".new";
-    ASSERT_EQ(mkfifo(fresh.c_str(), 0600), 0); // whoever writes there waits for the reader
+    const std::jthread disk = slow_down_disk(std::chrono::milliseconds(50));
     engine.profiles.state["steps"] = 1;
     engine.advance(1);
     engine.profiles.state["steps"] = 2;
-    const std::jthread disk([&] {
-        std::this_thread::sleep_for(std::chrono::milliseconds(50));
-        std::ifstream(fresh).get();
-    });
     engine.to_background();
     Engine later(engine.folders);
     EXPECT_TRUE(later.profiles.load());
@@ -147,24 +163,16 @@ TEST_F(LevelsTest, a_slow_disk_holds_up_nobody) {
     play("Ann", 0);
     engine.profiles.save();
     const auto state = player_file(engine.folders.player).string() + ".new";
-    const auto settings = engine.folders.player / "settings.json.new";
     std::filesystem::create_directory(state); // at first the disk is full
     engine.profiles.state["steps"] = 1;
     play("Bob", 2);
     engine.profiles.save();
     std::filesystem::remove(state);
     engine.settings.set(Setting::voice, 0.5);
-    for (const auto& file : {state, settings.string()})
-        ASSERT_EQ(mkfifo(file.c_str(), 0600), 0); // whoever writes there waits for the reader
-    std::atomic<bool> has_answered = false;
-    const std::jthread disk([&] {
-        std::this_thread::sleep_for(std::chrono::milliseconds(200));
-        has_answered = true;
-        for (const auto& file : {state, settings.string()}) std::ifstream(file).get();
-    });
+    const std::jthread disk = slow_down_disk(std::chrono::milliseconds(200));
     engine.advance(3);
     for (int rooms = 0; rooms < 3; ++rooms) engine.profiles.begin_save();
-    EXPECT_FALSE(has_answered);
+    EXPECT_TRUE(disk_is_slow) << "the game has waited for it";
     engine.profiles.save();
     EXPECT_FALSE(engine.profiles.has_unsaved());
 }

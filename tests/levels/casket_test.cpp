@@ -3,6 +3,7 @@
 #include "game/core/modules.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
+#include "game/core/timers.h"
 #include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/levels/level/mg_casket/rules/berries.h"
@@ -216,6 +217,7 @@ TEST_F(CasketTest, each_game_is_left_half_done_taken_up_again_and_won) {
                 rest();
                 EXPECT_EQ(level().room.GetCurrent(), "rm_entrypoint");
                 EXPECT_EQ(level().puzzles.current_mg, "");
+                EXPECT_FALSE(level().timers.IsRunning("tmr_casket_mmg2_round")) << "elves giggle";
                 enter();
             } else if (i == moves.size() / 2) {
                 EXPECT_NE(record(stage)["state"], games[stage - 1].first);

@@ -63,10 +63,10 @@ TEST_F(Collectibles, a_zone_waits_for_its_piece_and_the_news_leads_to_the_collec
 }
 
 TEST_F(Collectibles, the_news_of_a_piece_leads_to_its_own_picture) {
-    come_to("get_pillow", "rm_workshop");
-    player.click("gzz_workshop_sewingtable");
+    come_to("use_lily1", "rm_dressroom");
+    player.click("gzz_dressroom_wardrobewithcells");
     rest();
-    player.click("spr_puzzle_14");
+    player.click("spr_puzzle_24");
     player.wait(0.8);
     player.click("btn_int_panel_notification_achievement_goto");
     rest();

@@ -51,6 +51,8 @@ TEST_F(MenuTest, however_the_film_ends_the_main_menu_opens_once) {
         ASSERT_TRUE(shown("rm_menu"));
         player.wait(60);
         EXPECT_EQ(opened, 1);
+        const std::string read = scene.get("txt_int_dialog_video_subtitle", engine::Words::text);
+        EXPECT_EQ(read == "srt_preintro_5", !skipped) << read;
         EXPECT_EQ(scene.get("txt_menu_but_profile_change", engine::Words::text), "Ada");
         EXPECT_TRUE(player.can_click("menu_but_play"));
     }
@@ -94,7 +96,8 @@ TEST_F(MenuTest, every_screen_has_a_way_back) {
         std::string button, room, back;
     } cases[] = {{"menu_but_credits", "rm_credits", "obj_credits_btn_quit"},
                  {"menu_but_sequel", "rm_sequel", "obj_sequel_btn_back"},
-                 {"menu_but_sequel", "rm_sequel", "obj_sequel_btn_rate"}};
+                 {"menu_but_sequel", "rm_sequel", "obj_sequel_btn_rate"},
+                 {"menu_but_credits", "rm_credits", "obj_credits_btn_quit"}}; // again
     for (const auto& [button, room, back] : cases) {
         player.click(button);
         ASSERT_TRUE(shown(room));
@@ -135,6 +138,7 @@ TEST_F(MenuTest, credits_during_play_lead_back_to_the_room) {
     player.wait(3.1);
     player.click("obj_credits_btn_quit");
     ASSERT_TRUE(shown("rm_hall"));
+    EXPECT_TRUE(player.can_click("obj_int_button_menu"));
     EXPECT_FALSE(game::as_flag(level().profile.track_common()["gamewin"]));
     player.wait(100);
     EXPECT_EQ(level().room.GetCurrent(), "rm_hall");

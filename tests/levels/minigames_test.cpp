@@ -85,7 +85,10 @@ class MinigameTest : public HouseTest {
     void put_on_one() { put_on(2); }
     void mend_reindeer();
 
-    void shoot_one() { click({512, 400}); }
+    void shoot_one() {
+        click(place("obj", "gun_root")); // with the other hand
+        click({512, 400});
+    }
     void shoot_diamond_free();
 
     void lay_one() { click(place("spr", "stick_5_3")); }

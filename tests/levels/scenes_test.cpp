@@ -98,11 +98,7 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<const char
 
     void play_on(int at_most = 80) {
         for (int moves = 0; moves < at_most && ends() == 0; ++moves) {
-            const auto rings = hint();
-            if (rings.empty())
-                look_around();
-            else
-                follow(rings);
+            follow(hint());
             player.wait(5);
         }
     }
@@ -185,12 +181,6 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<const char
             EXPECT_FALSE(was_there && gone && scene.exists("pfx_int_effects_ho_hint_" + object))
                 << "a ring round nothing, where " << object << " was";
         }
-    }
-    /// What has come to light without a hint.
-    void look_around() {
-        for (const std::string& thing : scene.children(level().room.GetCurrent()))
-            if (thing.find("_pearl_") != std::string::npos && player.can_click(thing))
-                return player.click(thing);
     }
 };
 

@@ -79,6 +79,8 @@ class PainterTest : public EngineTest {
 };
 
 TEST_F(PainterTest, sparks_go_at_once_or_burn_out) {
+    scene.create("zz_chest", Kind::group, hub::LEVEL); // what it cuts off is its own
+    scene.set("zz_chest", {{pos_z, -1}, {croprect_init, 1}, {croprect_w, 9}, {croprect_h, 9}});
     const int full = light();
     motion.stop_particles("fx_sparks");
     EXPECT_EQ(light(), 0);
@@ -157,6 +159,11 @@ TEST_F(PainterTest, a_light_has_the_shape_of_what_it_lies_on) {
     scene.set("spr_door_focus", {{width, 100}, {height, 100}, {alp, 0}});
     const Rect beside{150, 150, 30, 100}, door{200, 150, 50, 100};
     const int unlit = light_in(door);
+    scene.set("spr_door", scale_x, -1);
+    EXPECT_GT(light_in(beside), 0) << "its painted half lies there in a mirror";
+    scene.set("spr_door", {{scale_x, 1}, {ang, 1.5708}});
+    EXPECT_EQ(light_in({150, 205, 100, 45}), 0) << "and above when it is turned";
+    scene.set("spr_door", ang, 0);
     scene.set("spr_door_focus", alp, 1);
     EXPECT_GT(light_in(door), unlit);
     EXPECT_EQ(light_in(beside), 0);

@@ -59,6 +59,9 @@ TEST_F(WindowTest, hands_in_the_mouse_takes_a_picture_and_closes) {
     game.engine.set_width(1366);
     click("gzz_hall_cupboard");
     EXPECT_EQ(level().whereabouts.GetCurrentSubRoom(), "zz_cupboard");
+    mouse(SDL_MOUSEBUTTONDOWN, "gzz_hall_cupboard");
+    mouse(SDL_MOUSEMOTION, "spr_hall_back");
+    EXPECT_EQ(game.engine.pointer.place(), scene.place("spr_hall_back")) << "he pulls at a slider";
 
     const auto picture = game.engine.folders.player / "screen.png";
     ASSERT_TRUE(game.engine.save_screen(picture));
@@ -102,7 +105,13 @@ TEST_F(WindowTest, only_a_key_of_its_own_passes_for_delete) {
         event.key.keysym.sym = key;
         SDL_PushEvent(&event);
     }
+    scene.create("ted_name", engine::Kind::text_edit, engine::hub::TOP);
+    SDL_Event typed{};
+    typed.type = SDL_TEXTINPUT;
+    typed.text.text[0] = 'A';
+    SDL_PushEvent(&typed);
     frames(1);
+    EXPECT_EQ(scene.get("ted_name", engine::Words::text), "A");
     EXPECT_EQ(std::ranges::count(codes, DELETE), 1);
     EXPECT_EQ(std::ranges::count(codes, 'A') + std::ranges::count(codes, '5'), 2);
 }
@@ -116,6 +125,9 @@ TEST_F(WindowTest, what_the_screen_refuses_at_the_start_is_off_for_this_run_only
     const engine::Engine later(game.engine.folders);
     EXPECT_EQ(later.settings[engine::Setting::voice], 0.5);
     EXPECT_TRUE(later.settings.is(engine::Setting::widescreen));
+    game.engine.platform.screen = {1920, 1080};
+    settings.set(engine::Setting::widescreen, 1);
+    EXPECT_EQ(game.engine.platform.application_width, 1366);
 }
 
 TEST_F(WindowTest, a_button_released_elsewhere_costs_no_click) {
@@ -140,10 +152,11 @@ TEST_F(WindowTest, after_a_lost_sound_device_music_and_films_go_on_but_not_while
     sounds.lengths["aud_intro"] = 5;
     sounds.set_volume(engine::Channel::sfx, 0.5);
     sounds.play("aud_intro", engine::Channel::sfx);
-    sounds.play("aud_outro", engine::Channel::soundtrack, true);
+    sounds.play("aud_outro", engine::Channel::soundtrack, true, 0.01);
     sounds.play("aud_clk_bell", engine::Channel::sfx);
     SDL_Delay(100);
     ASSERT_EQ(Mix_Playing(-1), 3) << "music goes round and round";
+    EXPECT_EQ(Mix_FadingChannel(1), MIX_NO_FADING) << "it has come up";
     game.engine.advance(2);
     tell_window(SDL_WINDOWEVENT_MINIMIZED);
     SDL_Event lost{};
@@ -158,6 +171,8 @@ TEST_F(WindowTest, after_a_lost_sound_device_music_and_films_go_on_but_not_while
     EXPECT_EQ(Mix_GetChunk(0)->volume, MIX_MAX_VOLUME / 2);
     sounds.set_volume(engine::Channel::soundtrack, 0.5);
     EXPECT_EQ(Mix_GetChunk(1)->volume, MIX_MAX_VOLUME / 2);
+    sounds.stop("aud_outro", 0);
+    EXPECT_EQ(Mix_Playing(-1), 1);
 }
 
 } // namespace
