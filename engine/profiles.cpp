@@ -90,10 +90,10 @@ bool Profiles::add(const std::string& name) {
 void Profiles::remove(const std::string& name) {
     const Profile* found = find(name);
     if (!found) return;
-    written();
+    finish_writing();
     std::error_code error;
     if (!found->file.empty()) fs::remove(folder_ / found->file, error);
-    if (!told(!error)) return;
+    if (error) return tell_of_failure();
     std::erase_if(list_, [&](const Profile& profile) { return profile.name == name; });
     if (current_ == name) current_.clear();
 }
@@ -106,7 +106,7 @@ bool Profiles::load() {
         return true;
     }
     if (profile->file.empty()) return false;
-    written();
+    finish_writing();
     const Value kept = read_field(folder_ / profile->file, "state");
     profile->known = kept.is_object() && is_whole(kept);
     if (profile->known) state = kept;
@@ -132,9 +132,9 @@ void Profiles::begin_save() {
 }
 
 bool Profiles::save() {
-    written();
+    finish_writing();
     begin_save();
-    return written() && owner_of_state();
+    return finish_writing() && owner_of_state();
 }
 
 bool Profiles::has_unsaved() const {
@@ -146,7 +146,7 @@ bool Profiles::has_unsaved() const {
 
 void Profiles::save_changes() {
     if (is_busy(writing_)) return;
-    written();
+    finish_writing();
     write_changes();
 }
 
@@ -193,7 +193,7 @@ void Profiles::write_changes() {
 }
 
 /// Waits for the last writes. What has failed is tried again.
-bool Profiles::written() {
+bool Profiles::finish_writing() {
     if (!writing_.valid()) return true;
     bool saved = true;
     for (const Write& write : writing_.get()) {
@@ -201,15 +201,16 @@ bool Profiles::written() {
         find(write.player)->saved = Value();
         saved &= write.player != current_;
     }
-    if (saved) failure_told.reset();
-    return told(saved);
+    if (saved)
+        failure_told.reset();
+    else
+        tell_of_failure();
+    return saved;
 }
 
-bool Profiles::told(bool done) {
-    if (done) return true;
+void Profiles::tell_of_failure() {
     journal_.trace_once("cannot save the profiles: is the disk full, or the folder closed?");
     bus_.send(message::SAVE_FAILED);
-    return false;
 }
 
 } // namespace engine

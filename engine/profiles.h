@@ -80,8 +80,8 @@ class Profiles {
     Profile* owner_of_state();
     void leave_state();
     void write_changes();
-    bool written();
-    bool told(bool done);
+    bool finish_writing();
+    void tell_of_failure();
 
     std::filesystem::path folder_;
     Bus& bus_;

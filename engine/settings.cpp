@@ -49,14 +49,14 @@ void Settings::set(Setting setting, double value) {
 }
 
 bool Settings::save() {
-    written();
+    finish_writing();
     write_changes();
-    return written();
+    return finish_writing();
 }
 
 void Settings::save_changes() {
     if (is_busy(writing_)) return;
-    written();
+    finish_writing();
     write_changes();
 }
 
@@ -71,7 +71,7 @@ void Settings::write_changes() {
 }
 
 /// Waits for the last write. What has failed is tried again.
-bool Settings::written() {
+bool Settings::finish_writing() {
     if (!writing_.valid() || writing_.get()) return true;
     journal_.trace_once("cannot save the settings: is the disk full, or file or folder closed?");
     saved_.reset();

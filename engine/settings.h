@@ -53,7 +53,7 @@ class Settings {
 
   private:
     void write_changes();
-    bool written();
+    bool finish_writing();
 
     std::filesystem::path file_;
     bool unread_; // the file may be whole, and is not replaced

@@ -187,7 +187,7 @@ class Visit {
 
     /// A room has been entered; a minigame or a close-up is about to be begun.
     std::string first_step_in(const std::string& place, const std::string& room) {
-        if (now().progress.current == "scr") return "";
+        if (now().progress.is_replay()) return "";
         const auto& steps = now().tables.progress_names;
         const std::string entry = "opn_" + game::short_name(room);
         const bool item = place.starts_with("inv_");

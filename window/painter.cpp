@@ -61,7 +61,7 @@ bool bears_caption(const Object& object) {
 }
 
 bool lies_on_closed_gate(const Object& object) {
-    return object.parent->name.starts_with('g') && !object.parent->is(input);
+    return engine::is_click_zone(object.parent->name) && !object.parent->is(input);
 }
 
 /// What is drawn where there is no picture.
@@ -404,7 +404,7 @@ void Painter::zone(const Object& object, const Transform& place, Tint tint) {
     if (bears_caption(object)) return button(place, clicked, tint);
     if (!pictures_.looks_of(object).empty()) return picture(object, place, tint);
     if (!object.is(input) || !object.is(active)) return;
-    const bool gate = object.name[0] == 'g';
+    const bool gate = engine::is_click_zone(object.name);
     if (gate) places_.push_back(behind(object.name));
     if (on_painted_ground_) return; // there one sees what can be clicked
     box(place, clicked, {0, 0, 0, 0}, tint * ZONE);

@@ -9,7 +9,6 @@
 #include "game/rules/progress.h"
 
 #include <algorithm>
-#include <cctype>
 #include <cstdio>
 
 namespace game {
@@ -17,12 +16,6 @@ namespace game {
 namespace {
 
 constexpr const char* LISTS[] = {"room", "progress", "execute"};
-
-std::string without_number(const std::string& step) {
-    const auto digit = [](char c) { return std::isdigit(static_cast<unsigned char>(c)) != 0; };
-    const auto end = std::find_if_not(step.rbegin(), step.rend(), digit).base();
-    return {step.begin(), end};
-}
 
 } // namespace
 

@@ -4,6 +4,7 @@
 #include "game/core/common.h"
 #include "game/core/events.h"
 #include "game/core/hooks.h"
+#include "game/core/modules.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
 #include "game/core/subroom.h"

@@ -1,7 +1,6 @@
 // One level: everything that a change of level makes anew hangs here, and goes with it.
 #pragma once
 
-#include "game/core/modules.h"
 #include "game/core/services.h"
 
 #include <memory>

@@ -66,4 +66,8 @@ std::optional<long long> NumberFromString(std::string_view text) {
     return std::stoll(std::string(text.substr(text.size() - digits)));
 }
 
+std::string without_number(std::string_view name) {
+    return std::string(name.substr(0, name.find_last_not_of("0123456789") + 1));
+}
+
 } // namespace game

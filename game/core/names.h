@@ -39,5 +39,7 @@ std::string original(std::string_view place);
 
 /// The number that a name ends in, of at most ten digits: 7 of "win_casket7".
 std::optional<long long> NumberFromString(std::string_view text);
+/// The name without that number: "win_casket".
+std::string without_number(std::string_view name);
 
 } // namespace game

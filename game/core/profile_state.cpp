@@ -81,13 +81,13 @@ int ProfileState::GetGameMode() const {
 }
 
 bool ProfileState::custom_allows(const std::string& what) const {
-    return GetGameMode() != 3 ||
+    return GetGameMode() != Mode::custom ||
            as_flag(state().value("gamemode_custom", CUSTOM_MODE).value(what, Value(true)));
 }
 
 bool ProfileState::wants_tips() const {
     const int mode = GetGameMode();
-    return mode != 1 && mode != 2 && custom_allows("tutorial");
+    return mode != Mode::advanced && mode != Mode::hardcore && custom_allows("tutorial");
 }
 
 // -- what was saved
@@ -144,7 +144,7 @@ bool ProfileState::Load() {
 
     Value& saved = state();
     mend(saved, fresh);
-    keep_between(saved["gamemode"], 0, 3);
+    keep_between(saved["gamemode"], Mode::casual, Mode::custom);
     for (const char* seconds : {"hint_value", "skip_value"})
         keep_between(custom_mode()[seconds], 15, 90);
     if (!saved["bbt"].is_object()) saved.erase("bbt");
@@ -165,7 +165,7 @@ bool ProfileState::Load() {
 // -- beginning anew
 
 void ProfileState::ProfileInit() {
-    state() = {{"project", common.project()},    {"gamemode", 0},
+    state() = {{"project", common.project()},    {"gamemode", Mode::casual},
                {"gamemode_custom", CUSTOM_MODE}, {"inventory_autohide", false},
                {"currentprogress", "std"},       {"progress", Value::object()}};
     for (const std::string& track : types) ProgressReset(track);

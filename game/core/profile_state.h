@@ -6,6 +6,11 @@
 
 namespace game {
 
+/// How hard the game is.
+struct Mode {
+    static constexpr int casual = 0, advanced = 1, hardcore = 2, custom = 3;
+};
+
 class ProfileState : public Module {
   public:
     explicit ProfileState(const Services& services);
@@ -33,8 +38,7 @@ class ProfileState : public Module {
     /// The scene or minigame that is played again by itself, as "mg_citymgscr"; "" for none.
     std::string replay() const;
 
-    /// The mode of the game: 0 casual, 1 advanced, 2 hardcore, 3 custom.
-    int GetGameMode() const;
+    int GetGameMode() const; // a Mode
     /// A switch of the custom mode; in the other modes all are on.
     bool custom_allows(const std::string& what) const;
     /// Advanced and hardcore do without.

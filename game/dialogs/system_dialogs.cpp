@@ -84,10 +84,10 @@ void SystemDialogs::Reset(const std::string& track) {
 
 void SystemDialogs::UpdateGameMode(int mode) {
     // Whoever lets the places sparkle in his own mode sees the interface of the easiest one.
-    const bool easy =
-        mode == 3 && profile.GetGameMode() == 3 && profile.custom_allows("sparkle_area");
+    const bool easy = mode == Mode::custom && profile.GetGameMode() == Mode::custom &&
+                      profile.custom_allows("sparkle_area");
     puzzles.UpdateGameMode();
-    engine.bus.send(Command_Game_Mode, {{"mode", easy ? 0 : mode}});
+    engine.bus.send(Command_Game_Mode, {{"mode", easy ? Mode::casual : mode}});
 }
 
 /// Not within the save: a window that closes, or a room that changes, comes to its end first, and a

@@ -119,7 +119,8 @@ void IntMap::UpdateMap() {
     for (const std::string& page : scene.children(PAGES))
         scene.set(page, {{visible, page == shown}, {input, page == shown}});
 
-    const bool tells_tasks = profile.GetGameMode() != 2 && profile.custom_allows("tasks");
+    const bool tells_tasks =
+        profile.GetGameMode() != Mode::hardcore && profile.custom_allows("tasks");
     scene.set("obj_map_legend_tasks", visible, tells_tasks);
     scene.attach(PLAYER, "obj_map_impl_" + players_room() + "_pointers");
 

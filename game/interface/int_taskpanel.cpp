@@ -78,8 +78,7 @@ void IntTaskPanel::draw(const HoTask& task) {
 std::string IntTaskPanel::caption(const HoTask& task) const {
     std::string key = task.name;
     const auto ho_end = key.find('_', key.find('_') + 1);
-    if (progress.current == "scr" && key.substr(0, ho_end).ends_with("scr"))
-        key.erase(ho_end - 3, 3);
+    if (progress.is_replay() && key.substr(0, ho_end).ends_with("scr")) key.erase(ho_end - 3, 3);
     return engine.texts[task.count > 0 ? key : key + done_suffix_];
 }
 

@@ -173,7 +173,7 @@ double GridSide::GetParamsForGrid(double content) const {
 }
 
 std::string Interface::GetGameModeDesc() const {
-    return profile.GetGameMode() <= 1 ? "casual" : "adv";
+    return profile.GetGameMode() <= Mode::advanced ? "casual" : "adv";
 }
 
 // -- the light over a button

@@ -27,7 +27,7 @@ void Interface::take_inventory_place(bool panel) {
 
 void Interface::begin_ho(const std::string& ho) {
     take_inventory_place(true);
-    if (progress.current != "scr") achievements.tracker.StartHoAchievements(ho);
+    if (!progress.is_replay()) achievements.tracker.StartHoAchievements(ho);
 }
 
 void Interface::win_ho(const std::string& ho) {

@@ -32,8 +32,8 @@ RechargeButton::RechargeButton(const Services& services, Kind kind)
         if (as_number(record.at("key")) == kind_.cheat_key) Reload(0);
     });
     listen(Command_Game_Mode, [this](const auto&, const Value& record) {
-        constexpr int HARDCORE = 2;
-        SetHardcore(as_number(record.at("mode")) == HARDCORE || !profile.custom_allows(kind_.name));
+        SetHardcore(as_number(record.at("mode")) == Mode::hardcore ||
+                    !profile.custom_allows(kind_.name));
     });
     statics_ = scene.children(part("obj", "static"));
     StartAnimStaticCicle();
@@ -64,13 +64,12 @@ void RechargeButton::SetHardcore(bool hardcore) {
 // -- the charge
 
 double RechargeButton::full_time() const {
-    constexpr int CASUAL = 0, CUSTOM = 3;
     const int mode = profile.GetGameMode();
-    if (mode == CUSTOM && profile.custom_allows(kind_.name))
+    if (mode == Mode::custom && profile.custom_allows(kind_.name))
         return as_number(profile.state()["gamemode_custom"][kind_.name + "_value"]);
     const double time =
         engine.configuration.number(kind_.name + "_" + interface.GetGameModeDesc(), 60);
-    return mode == CASUAL ? kind_.casual * time : time;
+    return mode == Mode::casual ? kind_.casual * time : time;
 }
 
 void RechargeButton::Reload(double share) {

@@ -49,11 +49,10 @@ void HoScene::Init() {
     signpost_way_back(*this, name);
     const std::string prize = "spr_" + ho + "_win";
     scene.set(prize, Words::text, "pop_" + setting_.reward);
-    Step& win = step("win_" + ho)
-                    .item(setting_.reward)
-                    .flies(prize)
-                    .opens(remove({"gho_" + setting_.host + "_" + ho}));
-    if (scene.exists("inv_complex_" + short_name(setting_.reward))) win.not_draggable();
+    step("win_" + ho)
+        .item(setting_.reward)
+        .flies(prize)
+        .opens(remove({"gho_" + setting_.host + "_" + ho}));
     const bool outlines = setting_.panel == Panel::pictures;
     if (outlines) scene.create("obj_" + ho + "_items", Kind::group, name);
     for (const std::string& task : tasks) {

@@ -117,11 +117,6 @@ Step& Step::flies(std::string sprite) {
     return *this;
 }
 
-Step& Step::not_draggable() {
-    draggable_ = false;
-    return *this;
-}
-
 Step& Step::comes(Comes moment) {
     comes_ = moment;
     return *this;
@@ -414,8 +409,7 @@ void Steps::bring(const Step& step) {
         const bool piece = !pieces.item_of(step.name_).empty();
         const Action count = [this, &step] { pieces.Arrived(step.item_); };
         interface.InventoryItemAdd(step.item_, step.flies_, piece ? count : Action());
-        if (!step.draggable_ || (piece && !pieces.whole(step.item_)))
-            scene.set(step.item_, drag, 0);
+        if (piece && !pieces.whole(step.item_)) scene.set(step.item_, drag, 0);
     }
     make(step.brings_, *this);
 }

@@ -113,8 +113,6 @@ class Step {
     }
     /// Another picture flies than the one that is clicked.
     Step& flies(std::string sprite);
-    /// What has a close-up is not carried anyway.
-    Step& not_draggable();
     /// The thing comes while the step moves: at its start, or at its end.
     enum class Comes { at_start, at_end };
     Step& comes(Comes moment);
@@ -135,7 +133,7 @@ class Step {
     Changes brings_, begins_, played_, ends_, opens_, then_;
     std::vector<std::string> leads_to_;
     std::optional<std::string> goes_to_; // "" where he stays
-    bool draggable_ = true, left_open_ = false, companion_stays_ = false;
+    bool left_open_ = false, companion_stays_ = false;
     bool before_entry_ = false, on_opening_ = false;
     Comes comes_ = Comes::at_end;
 };

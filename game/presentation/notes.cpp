@@ -52,8 +52,7 @@ void Notes::bind(const std::string& object, CursorShape shape, Action click) {
 }
 
 void Notes::open(Note& note) {
-    if (progress.current == "scr")
-        return scene.set(note.closed, input, 0); // replays leave them out
+    if (progress.is_replay()) return scene.set(note.closed, input, 0); // replays leave them out
     if (moving_ || open_) return;
     open_ = &note;
     if (!std::exchange(note.was_opened, true))

@@ -27,7 +27,7 @@ Gates::Gates(const Services& services) : Module(services, "common_impl") {
     offer("Gate_MEnter", &Gates::Gate_MEnter);
     offer("Gate_MLeave", &Gates::Gate_MLeave);
     listen(Command_Game_Mode, [this](const auto&, const Value& record) {
-        sparkles_ = record.at("mode") == 0;
+        sparkles_ = record.at("mode") == Mode::casual;
         Sparkle();
     });
     offer("GateMouseEnter", &Gates::GateMouseEnter);

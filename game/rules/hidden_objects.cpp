@@ -74,7 +74,7 @@ void HiddenObjects::HoTaskFind(const std::string& object, const std::string& tas
     const std::string ho = short_name(room.GetCurrent());
     found(ho, {{"task", task}, {"object", object}});
     interface.TaskPanelTaskComplete(ho, task, object); // with the last one the scene may end
-    if (progress.current != "scr") achievements.tracker.CountTaskHoAchievement();
+    if (!progress.is_replay()) achievements.tracker.CountTaskHoAchievement();
     engine.calls.call_if_offered("ho_" + ho, "ItemFound", {task});
 }
 
@@ -84,7 +84,7 @@ void HiddenObjects::HoItemFind(const std::string& sprite, const std::string& pan
     interface.ItemPanelItemRemove(panel_item); // here too
     engine.calls.call_if_offered("ho_" + ho, "ItemFound", {sprite});
     effects.FxAnmObj(sprite);
-    if (progress.current != "scr" && engine.configuration.edition.collectors)
+    if (!progress.is_replay() && engine.configuration.edition.collectors)
         achievements.tracker.CountTaskHoAchievement();
 }
 
@@ -99,7 +99,7 @@ void HiddenObjects::DialogHo_Show() {
     const std::string here = room.GetCurrent(), ho = short_name(here);
     if (!here.starts_with("ho_") || !tables.has_room(here)) return;
     finished_ = here;
-    const bool replay = progress.current == "scr";
+    const bool replay = progress.is_replay();
     if (!replay) {
         interface.TaskPanelHide();
         interface.ItemPanelHide();
@@ -116,7 +116,7 @@ void HiddenObjects::DialogHo_Hide() {
     if (here.empty()) return;
     for (const std::string& event : {win, win + "_end"})
         events.AddSubscriber(event, [this] { plus_markers.CheckInvPlus(); });
-    if (progress.current == "scr") return whereabouts.LeaveReplay();
+    if (progress.is_replay()) return whereabouts.LeaveReplay();
     events.CallEventHandler(win);
     locks.LockCustom(LOCK, 1);
     timers.StartTimer(REST, [this, exit = tables.exitroom[here]] {

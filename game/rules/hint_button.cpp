@@ -25,7 +25,7 @@ void HintButton::ButtonHint_Click(bool hint_state) {
     if (timers.IsRunning(JUST_PRESSED) || subroom.IsAnim()) return;
     timers.StartTimer(JUST_PRESSED, 1, {});
 
-    if (profile.GetGameMode() == 2 || !profile.custom_allows("hint"))
+    if (profile.GetGameMode() == Mode::hardcore || !profile.custom_allows("hint"))
         return interface.DialogShow("str_dialog_hnt_hardcore");
     if (!hint_state) {
         engine.journal.trace("Hint is not ready now.");
@@ -41,7 +41,7 @@ void HintButton::ButtonHint_Click(bool hint_state) {
 void HintButton::hint_in_scene(const std::string& ho) {
     notes.NoteHide();
     achievements.tracker.TaskHoWithoutHintFailed();
-    if (progress.current != "scr") achievements.tracker.CountHintHoAchievement();
+    if (!progress.is_replay()) achievements.tracker.CountHintHoAchievement();
     if (!engine.calls.call_if_offered(ho, "clk_hint")) {
         interface.TaskPanelHoHintShow();
         interface.ItemPanelHoHintShow();
@@ -53,7 +53,7 @@ void HintButton::hint_in_scene(const std::string& ho) {
 std::string HintButton::choose_step() const {
     std::string step = smart_hint.SmartHint_GetNearestPrg();
     if (step == BOX_STEP) step.clear();
-    if (step.empty() && progress.current == "scr")
+    if (step.empty() && progress.is_replay())
         step = smart_hint.SmartHint_GetNearestPrg_Full(whereabouts.GetCurrentRoom());
     if (!step.empty()) return step;
     const auto& story = tables.progress_names;
@@ -85,7 +85,7 @@ void HintButton::show_way(const std::string& step, const HintRecord& record) {
     if (record.zz == BOX_ROOM && here != BOX_ROOM) return point_at(BOX_ITEM);
 
     const std::string at_home = whereabouts.GetCurrentRoom();
-    if (at_home != record.room && (progress.current == "scr" || at_home != record.zz)) {
+    if (at_home != record.room && (progress.is_replay() || at_home != record.zz)) {
         if (!hint_highlight.dialog.empty()) return;
         interface.ComplexInvHide();
         whereabouts.CloseSubRoom();
@@ -121,4 +121,5 @@ void HintButton::show_step(const HintRecord& record, bool in_close_up) {
     hint_highlight.HintShowAnm(target, in_close_up);
     interface.ButtonHintSpent();
 }
+
 } // namespace game

@@ -29,7 +29,7 @@ bool HudClicks::CanSkipTutorial() const {
 }
 
 std::string HudClicks::teacher() const {
-    return progress.current == "scr" ? "levelscr" : "level";
+    return progress.is_replay() ? "levelscr" : "level";
 }
 
 void HudClicks::Tutorial_Click(const std::string& button_id) {

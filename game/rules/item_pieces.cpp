@@ -12,10 +12,8 @@ namespace game {
 
 std::string ItemPieces::item_of(const std::string& step) const {
     if (const auto other = others_.find(step); other != others_.end()) return other->second;
-    const std::string thing = short_name(step);
-    const auto end = thing.find_last_not_of("0123456789") + 1;
-    if (end == thing.size() || scene.exists("inv_" + thing)) return "";
-    return "inv_" + thing.substr(0, end);
+    const std::string part = short_name(step), thing = without_number(part);
+    return part == thing || scene.exists("inv_" + part) ? "" : "inv_" + thing;
 }
 
 void ItemPieces::Arrived(const std::string& item) {

@@ -36,21 +36,11 @@ void ItemUse::UseItem(const std::string& item) {
     if (item == COMPANION) interface.SimonWrongApply();
 }
 
-namespace {
-
-/// Two of a kind, as "inv_snowflake1" and "inv_snowflake2".
-bool are_alike(std::string_view one, std::string_view other) {
-    constexpr char DIGITS[] = "0123456789";
-    return one.substr(0, one.find_last_not_of(DIGITS) + 1) ==
-           other.substr(0, other.find_last_not_of(DIGITS) + 1);
-}
-
-} // namespace
-
 /// The step that this item serves here, or the place behind this gate in which it serves one.
 bool ItemUse::make_step(const std::string& item) {
+    const std::string kind = without_number(item); // "inv_snowflake1" and 2 are two of a kind
     for (const auto& [step, record] : hint.all()) {
-        if (record.type != "use" || !are_alike(record.inv_obj, item) ||
+        if (record.type != "use" || without_number(record.inv_obj) != kind ||
             progress.CheckRequirements({step}))
             continue;
         if (record.inv_obj == item && go_closer(item, record)) return true;

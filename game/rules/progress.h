@@ -41,6 +41,8 @@ class Progress : public Module {
 
     /// The track of the running level: "std", "ext" or "scr"; "" in the menu.
     std::string current;
+    /// Neither of the chapters, but something played again by itself, or the secret game.
+    bool is_replay() const { return current == "scr"; }
 
   private:
     Value* record(const std::string& step) const;

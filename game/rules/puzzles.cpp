@@ -18,7 +18,7 @@ namespace game {
 
 bool Puzzles::MiniGameShow(const std::string& puzzle, PuzzleButtons buttons) {
     const std::string win = "win_" + puzzle;
-    if (in_minigame() && !whereabouts.IsInSubRoom() && progress.current != "scr")
+    if (in_minigame() && !whereabouts.IsInSubRoom() && !progress.is_replay())
         achievements.tracker.StartMgAchievements(puzzle);
     current_mg = puzzle;
     port.LogEvent(win, "open");
@@ -62,7 +62,7 @@ bool Puzzles::MiniGameHide(const std::string& puzzle, bool win_sound) {
     interface.ButtonHintShow();
     if (won) sound.SoundSfx(fills_screen() ? "aud_win_mg" : "aud_win_mmg");
     port.LogEvent(win, "close", won);
-    if (fills_screen() && progress.current != "scr")
+    if (fills_screen() && !progress.is_replay())
         achievements.tracker.SaveAchievementsTimers("mg_" + name);
     return true;
 }
@@ -93,7 +93,7 @@ void Puzzles::ButtonInfo_Click() {
     if (name.empty())
         name = short_name(whereabouts.IsInSubRoom() ? whereabouts.GetCurrentSubRoom()
                                                     : room.GetCurrent());
-    if (progress.current == "scr") name = original(name);
+    if (progress.is_replay()) name = original(name);
     interface.DialogShowBelow("ifo_" + name);
     sound.SoundSfx("aud_clk_menu");
 }
@@ -104,8 +104,7 @@ void Puzzles::ButtonReset_Click() {
 }
 
 void Puzzles::ButtonSkip_Click(bool ready) {
-    constexpr int HARDCORE = 2;
-    if (profile.GetGameMode() == HARDCORE || !profile.custom_allows("skip"))
+    if (profile.GetGameMode() == Mode::hardcore || !profile.custom_allows("skip"))
         return interface.DialogShow("str_skip_hardcore");
     if (!ready) {
         engine.journal.trace("Skip is not ready now.");
@@ -136,7 +135,7 @@ void Puzzles::UpdateGameMode() {
 }
 
 void Puzzles::SaveInterfaceTimers() {
-    if (progress.current == "scr") interface.PanelscrSaveTime();
+    if (progress.is_replay()) interface.PanelscrSaveTime();
 }
 
 } // namespace game

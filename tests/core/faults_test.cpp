@@ -3,6 +3,7 @@
 #include "tests/house/house.h"
 
 #include "game/core/common.h"
+#include "game/core/modules.h"
 #include "game/core/tables.h"
 #include "game/core/timers.h"
 #include "game/interface/interface.h"
