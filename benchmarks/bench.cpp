@@ -1,4 +1,4 @@
-// What the engine needs for a crowded scene. `./bench` prints a line each.
+// Measures the engine in a crowded scene. ./bench prints the results.
 #include "engine/engine.h"
 
 #include <benchmark/benchmark.h>

@@ -1,5 +1,5 @@
-// What a chapter needs: to be loaded near its end, and for an update in its fullest room;
-// and for one of the last battle, where most is moving.
+// Measures a whole chapter: loading a game near its end, an update in its fullest room, and one in
+// the last battle, where the most objects move.
 #include "game/core/common.h"
 #include "game/core/game.h"
 #include "game/core/level.h"
@@ -39,7 +39,7 @@ class Chapter {
     }
     void update() { game_.engine.advance(1.0 / 60); }
 
-    /// The round with the longest way, a few seconds before it is full.
+    /// The round with the longest track, a few seconds before it is full.
     void enter_battle() {
         engine::Value& battle = (*now().profile.track("ext"))["win_fightext"];
         battle = {{"done", 0}, {"start", 1}, {"skiptimer", 1}, {"state", 2}};

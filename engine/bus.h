@@ -1,5 +1,5 @@
-// Messages with an id and a record. Handlers run inside the send, in the order in which they
-// subscribed. A subscription ends with the object that holds it.
+// Messages with an id and a record. Handlers run within send(), in the order of their
+// subscriptions. A subscription ends when its Subscription object is destroyed.
 #pragma once
 
 #include "engine/journal.h"
@@ -44,11 +44,11 @@ class Bus {
     }
 
     void send(const std::string& id, const Value& record = Value::object()) {
-        // A name that is cut within a character must not end the game.
+        // A text may end in the middle of a UTF-8 character: dump() would throw.
         constexpr auto REPLACE = Value::error_handler_t::replace;
         journal_.write("bus",
                        record.empty() ? id : id + " " + record.dump(-1, ' ', false, REPLACE));
-        // A handler may end any subscription, or add one: that one hears the next message.
+        // A handler may end any subscription, or add one, which gets only later messages.
         const std::uint64_t last = last_;
         for (auto next = handlers_.begin(); next != handlers_.end() && next->first <= last;) {
             const std::uint64_t at = next->first;
@@ -58,7 +58,7 @@ class Bus {
         }
     }
 
-    /// Runs a piece of the game's own code. What goes wrong in it is told, and play goes on.
+    /// Runs a piece of the game's own code. If it throws, that is reported, and the game goes on.
     template<class Work>
     void guard(const Work& work) {
         try {
@@ -97,26 +97,26 @@ inline Subscription& Subscription::operator=(Subscription&& o) noexcept {
 }
 
 namespace message {
-// What the engine says of itself.
-inline constexpr char INTERFACE_UPDATE[] = "Event_Interface_Update"; // the screen has another size
+// Events of the engine.
+inline constexpr char INTERFACE_UPDATE[] = "Event_Interface_Update"; // the field has a new size
 inline constexpr char LEVEL_PAUSE[] = "Event_Level_Pause";           // {pause}
 inline constexpr char ENGINE_PAUSE[] = "Command_Engine_Pause";       // {pause}
 inline constexpr char APPLICATION_PAUSED[] = "Event_Application_Paused";
 inline constexpr char APPLICATION_UNPAUSED[] = "Event_Application_Unpaused";
 inline constexpr char APPLICATION_CLOSING[] = "Event_Application_Closing";
-// {fullscreen, widescreen}: which of them has been changed; neither where the screen refused.
+// {fullscreen, widescreen}: which of them has changed; neither if the screen refused the change.
 inline constexpr char SCREEN_MODE_CHANGE[] = "Event_Screen_Mode_Change";
-inline constexpr char SAVE_FAILED[] = "Event_Save_Failed";   // what the player reaches is not kept
+inline constexpr char SAVE_FAILED[] = "Event_Save_Failed";   // or a profile cannot be deleted
 inline constexpr char SCRIPT_ERROR[] = "Event_Script_Error"; // {error}
-inline constexpr char MOUSE_DOWN[] = "Event_Mouse_Down";     // after all that the press has done
+inline constexpr char MOUSE_DOWN[] = "Event_Mouse_Down";     // after the press has been handled
 inline constexpr char CHEAT_KEY[] = "Event_Cheat_Key";       // {key}, in a cheat build only
 inline constexpr char CONSOLE_KEY[] = "Event_Console_Key";   // {code}, in a cheat build only
 
-// The picture is taken within the send, and an update later the engine tells of it.
+// The picture is taken within send(); the second message follows one update later.
 inline constexpr char SCREENSHOT[] = "Command_Screenshot";
 inline constexpr char SCREENSHOT_SAVED[] = "Event_Screenshot_Saved";
 
-// What the machine around the game may ask of it. A desktop's window has only the last of them.
+// What the platform may ask of the game. The desktop window sends only the last of these.
 inline constexpr char PAUSE_SCREEN_SHOW[] = "Command_Pause_Screen_Show";
 inline constexpr char PAUSE_SCREEN_HIDE[] = "Command_Pause_Screen_Hide";
 inline constexpr char GO_TO_MAIN_MENU[] = "Event_Go_To_Main_Menu";
@@ -124,8 +124,8 @@ inline constexpr char ANDROID_BACK[] = "Event_Android_Back";
 inline constexpr char SUBTITLE[] = "Event_Subtitle";   // {show, text_id}
 inline constexpr char PANEL_KEY[] = "Event_Panel_Key"; // Alt+F1, in a cheat build only
 
-// What the game asks of such a machine. A desktop's window neither covers the game while it loads,
-// nor lets the player zoom.
+// What the game asks of the platform. The desktop window ignores these: it shows no loading screen
+// and has no zoom.
 inline constexpr char ALLOW_LOADING_SCREEN[] = "Command_Allow_Loading_Screen"; // {visible}
 inline constexpr char LEVEL_LOADED[] = "Command_Level_Loaded";
 inline constexpr char LEVEL_ZOOM[] = "Command_Level_Zoom"; // {zoom}
@@ -133,7 +133,7 @@ inline constexpr char RESET_ZOOM[] = "Command_Reset_Zoom";
 } // namespace message
 
 inline void Bus::tell(const std::exception& fault) {
-    if (std::exchange(telling_, true)) return; // it went wrong in the telling
+    if (std::exchange(telling_, true)) return; // a handler of SCRIPT_ERROR has thrown
     send(message::SCRIPT_ERROR, {{"error", fault.what()}});
     telling_ = false;
 }

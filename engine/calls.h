@@ -1,5 +1,5 @@
-// What may be called by a name at run time: bindings of the scene data, step functions, the ends of
-// dialogs. A text is looked up here; none is ever run as a program.
+// Operations that can be called by name at run time: by bindings in the scene data, as steps of the
+// story, or at the end of a dialog. A name is only looked up; no text is ever run as code.
 #pragma once
 
 #include "engine/bus.h"
@@ -28,8 +28,8 @@ class Calls {
         modules_[std::string(module)][std::string(operation)] = std::move(function);
     }
 
-    /// A member function, its parameters texts, numbers or flags. What a caller leaves out is "",
-    /// 0 or false.
+    /// Adds a member function whose parameters are texts, numbers or flags. Arguments that a caller
+    /// leaves out are "", 0 or false.
     template<class Module, class... Parameters>
     void add(std::string_view module, std::string_view operation, Module* object,
              void (Module::*function)(Parameters...)) {
@@ -54,7 +54,7 @@ class Calls {
         return find(module, operation);
     }
 
-    /// Passed over where the module does not offer it.
+    /// Does nothing if the module does not offer it.
     bool call_if_offered(std::string_view module, std::string_view operation,
                          const Arguments& arguments = {}) const {
         const Function* function = find(module, operation);
@@ -64,7 +64,7 @@ class Calls {
         return true;
     }
 
-    /// One that has to be there: its lack is told.
+    /// Calls an operation that has to exist, and reports it if it does not.
     void call(std::string_view module, std::string_view operation,
               const Arguments& arguments = {}) const {
         if (call_if_offered(module, operation, arguments)) return;
@@ -73,8 +73,8 @@ class Calls {
         journal_.unknown("operation", called);
     }
 
-    /// A handler from a text like "rm_hall.use_key(inv_key, 2, $name)"; $name is the name of the
-    /// object that the handler stands on. Empty where the text has another form.
+    /// Makes a handler from a text such as "rm_hall.use_key(inv_key, 2, $name)", in which $name is
+    /// the name of the object that has the handler. Empty if the text has another form.
     Handler binding(std::string_view text) const;
 
   private:
@@ -98,13 +98,13 @@ class Calls {
         else if constexpr (std::is_constructible_v<T, std::string>)
             return T(as_text(value));
         else
-            return T(); // only code can give it
+            return T(); // a Value cannot hold such a parameter
     }
 
     template<class Module, class... Parameters, std::size_t... Index>
     static void pass(Module* object, void (Module::*function)(Parameters...),
                      const Arguments& given, std::index_sequence<Index...>) {
-        // Texts are kept until the call has returned, for parameters that only look at them.
+        // Parameters may be string views: their texts are kept until the call has returned.
         std::tuple<Kept<Parameters>...> values{argument<Kept<Parameters>>(given, Index)...};
         (object->*function)(std::get<Index>(values)...);
     }

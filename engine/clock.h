@@ -1,4 +1,4 @@
-// Game time: whole numbers, so that the lengths of a chain of animations add up exactly.
+// Game time, in whole numbers, so that the lengths of consecutive animations add up exactly.
 #pragma once
 
 #include <cmath>
@@ -9,7 +9,7 @@ namespace engine {
 /// Sixtieths of a microsecond.
 using Moment = std::int64_t;
 
-/// The game moves in steps of 1/60 s, never longer or shorter.
+/// The length of an update, 1/60 s. It never varies.
 inline constexpr Moment STEP = 1'000'000;
 inline constexpr Moment SECOND = 60 * STEP;
 

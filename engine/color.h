@@ -9,7 +9,7 @@ struct Color {
     friend bool operator==(const Color&, const Color&) = default;
 };
 
-/// The same from 0 to 255, as one reads it off a picture.
+/// A colour from parts between 0 and 255, as paint programs show them.
 constexpr Color rgb(int r, int g, int b) {
     return {r / 255.0, g / 255.0, b / 255.0};
 }

@@ -7,7 +7,8 @@ namespace engine {
 
 void Configuration::load(const std::filesystem::path& file) {
     const auto content = read_file(file);
-    if (!content || !content->is_object()) throw DataFault(file.string() + ": is no configuration");
+    if (!content || !content->is_object())
+        throw DataFault(file.string() + ": is not a configuration");
     values_ = *content;
     const Value flags = values_.value("edition", Value::object());
     const auto flag = [&](const char* name) { return as_flag(flags.value(name, Value())); };

@@ -1,5 +1,5 @@
-// What a build of the game is given: times, numbers, pages on the net, and its edition. It comes
-// with the game's assets, never from a player's files.
+// The settings of a build: times, numbers, web pages and the edition. They come with the game's
+// assets, never from a player's files.
 #pragma once
 
 #include "engine/value.h"
@@ -12,11 +12,11 @@ namespace engine {
 
 class Configuration {
   public:
-    /// Throws DataFault for a file that is no configuration.
+    /// Throws DataFault for a file that is not a configuration.
     void load(const std::filesystem::path& file);
 
     double number(const std::string& key, double absent) const;
-    /// "" where it is not set.
+    /// "" if it is not set.
     std::string text(const std::string& key) const;
     void set(const std::string& key, Value value) { values_[key] = std::move(value); }
 

@@ -40,7 +40,8 @@ double DataFile::number(const pugi::xml_attribute& attribute, const pugi::xml_no
     double value = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
     if (error != std::errc() || end != text.data() + text.size() || !std::isfinite(value))
-        fault(node, std::string(attribute.name()) + "=\"" + attribute.value() + "\" is no number");
+        fault(node,
+              std::string(attribute.name()) + "=\"" + attribute.value() + "\" is not a number");
     return value;
 }
 

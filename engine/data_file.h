@@ -1,4 +1,4 @@
-// An XML file of the game's assets. What is wrong with one is told with file and line.
+// An XML file of the game's assets. Errors in it are thrown with file and line.
 #pragma once
 
 #include <pugixml.hpp>

@@ -35,7 +35,7 @@ Engine::Engine(const Folders& folders, std::uint64_t seed)
     };
     scene.on_switch = [this](Object& player, bool plays) { motion.switched(player, plays); };
     motion.on_moved = [this] { transporter.update(); };
-    // The picture is taken within the message; whoever asked for it hears of it later.
+    // The picture is taken at once, but its file is announced one update later.
     screenshots_ = bus.subscribe(message::SCREENSHOT, [this](const auto&, const auto&) {
         if (save_screen && !save_screen(next_screenshot(this->folders.output)))
             return journal.trace("the screenshot could not be saved");
@@ -78,7 +78,7 @@ void Engine::step() {
         motion.update();
         pointer.refresh();
     });
-    // However the game ends, it costs the player no more than the step that he was making.
+    // Saves every second, so that even a crash costs no more than an unfinished step of the story.
     if (now_ % SECOND == 0) {
         profiles.save_changes();
         settings.save_changes();
@@ -97,8 +97,8 @@ void Engine::mouse_down(Vec at) {
     });
 }
 
-/// Many players double-click whatever they see, and mean one click. By the second press the thing
-/// may be gone, and what lay below it would answer.
+/// Many players double-click everything and mean one click. By the second press the thing may be
+/// gone, and whatever lay below it would be clicked.
 bool Engine::ends_double_click(Vec at, double moment) const {
     constexpr double QUICK = 0.25, STILL = 4;
     return moment - pressed_ < QUICK && distance(at, pressed_at_) <= STILL;
@@ -113,7 +113,7 @@ bool Engine::press(Vec at, double moment) {
     const std::string name = under ? under->name : "";
     pointer.press(at);
     const Object* pressed = scene.find(name);
-    // Whoever drags a thing may have clicked on it a moment before.
+    // A drag may begin just after a click on the same thing.
     const bool each_counts =
         pressed && (pressed->is(repeats) || (pressed->is(realdrag) && pointer.dragged() == name));
     pressed_ = each_counts ? NEVER : moment;
@@ -157,7 +157,7 @@ void Engine::erase_last(const Object& edit) {
     scene.set(edit.name, Words::text, std::string(first_characters(text, rest)));
 }
 
-/// What of the text stays when the player changes it.
+/// The text that stays when the player types: nothing of it if it was selected.
 std::string Engine::unmark(const Object& edit) {
     const bool replaced = edit.is(marked);
     scene.set(edit.name, marked, 0);
@@ -180,7 +180,7 @@ void Engine::to_background() {
         bus.send(message::ENGINE_PAUSE, {{"pause", 1}});
     });
     sounds.hush(true);
-    profiles.save(); // the game may be forgotten until the battery is empty
+    profiles.save(); // it may never come back: the battery may run out
     settings.save();
     in_background_ = true;
 }
@@ -191,7 +191,7 @@ void Engine::to_foreground() {
         bus.send(message::ENGINE_PAUSE, {{"pause", 0}});
         bus.send(message::APPLICATION_UNPAUSED);
     });
-    sounds.hush(false); // what the game has paused meanwhile stays so
+    sounds.hush(false); // sounds that the game has paused stay paused
 }
 
 void Engine::quit() {

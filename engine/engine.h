@@ -1,5 +1,5 @@
-// The engine that a game stands on. It moves in steps of 1/60 s, whoever lets the time pass: a
-// window, or a test that plays an hour in a moment.
+// The engine under the game. Time moves in steps of 1/60 s, and whoever calls advance() sets the
+// pace: a window in real time, or a test that plays an hour in a moment.
 #pragma once
 
 #include "engine/bus.h"
@@ -30,12 +30,12 @@ namespace engine {
 struct Folders {
     std::filesystem::path assets;           // what comes with the game
     std::filesystem::path player;           // profiles and settings
-    std::filesystem::path output;           // what the player is given
-    std::filesystem::path more_assets = {}; // looked at first: a level that is tried out
-    std::filesystem::path sounds = {};      // what the build has made of their texts
+    std::filesystem::path output;           // pictures and tunes that the player saves
+    std::filesystem::path more_assets = {}; // searched first: tests have small levels there
+    std::filesystem::path sounds = {};      // as the build has rendered them
 };
 
-/// The level to run, and what it is told: a word or a number, never code.
+/// The level to run, and its parameter: a word or a number, never code.
 struct LevelStart {
     std::string level, param;
 };
@@ -71,10 +71,10 @@ class Engine {
     /// The file of an asset path, "assets/...".
     std::filesystem::path asset(std::string_view path) const;
 
-    /// A window writes what it shows into that file, and tells whether it could.
+    /// Set by a window: saves what it shows as a PNG file; false if that fails.
     std::function<bool(const std::filesystem::path&)> save_screen;
-    /// A window gives the player a picture or a sound of the game under that name, and tells the
-    /// file if it could.
+    /// Set by a window: saves a picture or a sound of the game for the player to keep, and returns
+    /// the new file; nothing if that fails.
     std::function<std::optional<std::filesystem::path>(const std::string& asset,
                                                        const std::string& name)>
         export_asset;
@@ -83,17 +83,17 @@ class Engine {
 
     // -- time
 
-    /// Lets time pass, in whole steps; the rest is kept for the next call.
+    /// Lets time pass in whole steps, and keeps the remainder for the next call.
     void advance(double seconds);
-    /// More or fewer steps a second; nothing for the usual pace.
+    /// Makes the game run faster or slower; without a factor, at its usual speed.
     void set_time_scale(std::optional<double> factor) { time_scale_ = factor.value_or(1); }
 
     // -- the player
 
     void mouse_move(Vec to);
     void mouse_down(Vec at);
-    /// What he did at that moment, and had to wait for. False for the second half of a double
-    /// click: it does nothing.
+    /// A press that the player made at that moment, which may be past. False for the second press
+    /// of a double click, which clicks nothing.
     bool press(Vec at, double moment);
     void mouse_up(Vec at);
     void mouse_leave();
@@ -101,9 +101,9 @@ class Engine {
     void type(std::string_view text);
     static constexpr int BACKSPACE = 8, ENTER = 13;
     void set_width(double application_width);
-    void to_background(); // no update runs there, and all is silent
+    void to_background(); // stops updates and sounds
     void to_foreground();
-    void close(); // all is saved
+    void close(); // saves everything first
 
     // -- levels
 
@@ -112,16 +112,17 @@ class Engine {
     std::function<void(const LevelStart&)> on_start;
     void reset();
     void start();
-    /// The caller goes on working; the switch comes when the running update or input is over.
+    /// Switches at the end of the current update or input event, so the caller can finish first.
     void switch_level(LevelStart next);
     bool level_loading() const { return loading_; }
     void pause_level(bool paused);
-    /// The game closes when the running update or input is over.
+    /// Closes the game at the end of the current update or input event.
     void quit();
     bool closed() const { return closed_; }
 
   private:
-    /// An update or an input event. The outermost turn carries out a level switch when it ends.
+    /// Runs an update or an input event. Turns can be nested; when the outermost one ends, it
+    /// carries out a requested level switch or quit.
     template<class Work>
     void turn(Work work);
     void step();
@@ -131,7 +132,7 @@ class Engine {
     void run_level(const LevelStart& start);
 
     static constexpr double NEVER = -1;
-    double pressed_ = NEVER; // when the player last did, unless each press counts there
+    double pressed_ = NEVER; // the last press, unless it was on an object where each press counts
     Vec pressed_at_;
     double time_scale_ = 1;
     double unspent_ = 0;

@@ -1,4 +1,4 @@
-// Points, rectangles and the placing of one object in another. x grows to the right, y down; a
+// Points, rectangles, and transforms between coordinate systems. x grows to the right, y down; a
 // positive angle turns counter-clockwise on the screen.
 #pragma once
 
@@ -40,7 +40,7 @@ inline Rect bounds_of(std::span<const Vec> points) {
     return {left.x, top.y, right.x - left.x, bottom.y - top.y};
 }
 
-/// Takes points of an object's own coordinates to those around it.
+/// Converts points from an object's own coordinates to those of its parent, or of the field.
 struct Transform {
     double xx = 1, xy = 0, yx = 0, yy = 1; // x' = xx x + xy y + at.x, y' = yx x + yy y + at.y
     Vec at;
@@ -53,7 +53,7 @@ struct Transform {
 
     Vec operator()(Vec p) const { return {xx * p.x + xy * p.y + at.x, yx * p.x + yy * p.y + at.y}; }
 
-    /// First `inner`, then this.
+    /// Applies `inner` first, then this.
     Transform operator*(const Transform& inner) const {
         return {xx * inner.xx + xy * inner.yx, xx * inner.xy + xy * inner.yy,
                 yx * inner.xx + yy * inner.yx, yx * inner.xy + yy * inner.yy, (*this)(inner.at)};
@@ -61,7 +61,7 @@ struct Transform {
 
     double area() const { return xx * yy - xy * yx; }
 
-    /// The way back; only where area() is not 0.
+    /// The inverse of operator(); only if area() is not 0.
     Vec inverse(Vec p) const {
         const Vec d = p - at;
         return {(yy * d.x - xy * d.y) / area(), (xx * d.y - yx * d.x) / area()};

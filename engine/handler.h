@@ -1,6 +1,6 @@
-// What happens on an event of a scene object: a value that can be read, kept, wrapped, replaced and
-// cleared, whether it comes from code or from a binding in the scene data. Calling an empty one
-// does nothing.
+// The handler of a scene object's event. It is a value, which can be copied, wrapped, replaced and
+// cleared, whether it comes from code or from a binding in the scene data. An empty one does
+// nothing.
 #pragma once
 
 #include <concepts>

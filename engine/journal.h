@@ -1,5 +1,5 @@
-// What has happened, in order and with the clock: sounds, messages, saves, trace lines. Tests read
-// it, and the window prints its trace lines.
+// A log of what has happened, with the game time: sounds, messages, saves, trace lines. Tests read
+// it, and the window prints the trace lines.
 #pragma once
 
 #include "engine/clock.h"
@@ -31,7 +31,7 @@ class Journal {
 
     void trace(std::string line) { write("trace", std::move(line)); }
 
-    /// For what would come again in every update.
+    /// For a line that would otherwise come in every update.
     void trace_once(const std::string& line) {
         if (told_.insert(line).second) trace(line);
     }
@@ -49,16 +49,16 @@ class Journal {
 
     std::function<void(const Entry&)> on_entry;
 
-    /// Hears of every wrong name: something was asked of an object, a function of a sprite, a text,
-    /// the length of a sound or an operation that there never was. It knows what has gone since it
-    /// listens.
+    /// Called for each name that was asked for and never existed: of an object, a sprite's
+    /// function, a text, a sound's length or an operation. Objects that have been deleted since
+    /// this was set do not count.
     std::function<void(std::string_view kind, std::string_view name)> on_unknown;
     void unknown(std::string_view kind, std::string_view name) const {
         if (on_unknown) on_unknown(kind, name);
     }
 
   private:
-    static constexpr std::size_t MOST = 100'000; // hours of play must not fill the memory
+    static constexpr std::size_t MOST = 100'000; // so that hours of play do not fill the memory
 
     const Moment& now_;
     std::deque<Entry> entries_;

@@ -1,5 +1,5 @@
-// What an object is, as the start of its name tells: "spr_" a picture, "txt_" a text. This is all
-// that the engine knows of the names that the game gives.
+// All that the engine knows about how the game names its objects: the name of a picture begins with
+// "spr_", that of a text with "txt_", and so on.
 #pragma once
 
 #include <cstdint>
@@ -21,10 +21,11 @@ enum class Kind : std::uint8_t {
 
 Kind kind_of_name(std::string_view name);
 
-/// There only to be clicked, such as the gates to rooms and zones: while it is hidden it is closed.
+/// True for objects that exist only to be clicked, such as the gates to rooms and zones. They
+/// take clicks from the start, unless the scene data hides them.
 bool is_click_zone(std::string_view name);
 
-/// Some of those show what is missing there, if a picture of it is painted.
+/// True for places that show the outline of the thing that is missing there, if one is painted.
 bool may_be_outlined(std::string_view name);
 
 } // namespace engine

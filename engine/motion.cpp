@@ -7,12 +7,12 @@ namespace engine {
 
 using enum Property;
 
-/// One property, or up to three that stand side by side, on the way through its keys.
+/// One property, or up to three adjacent ones, on their way through the keys.
 struct Motion::Animation {
-    // The stretch between two keys that it is in: all that an update needs.
+    // The current stretch between two keys: all that an update needs.
     Object* object;
     Moment elapsed, until;
-    double from_time, pace; // part of the stretch that passes in a moment
+    double from_time, pace; // the share of the stretch that passes in one Moment
     double value[3], change[3];
     Property first;
     std::uint8_t parts;
@@ -34,7 +34,8 @@ struct Motion::Animation {
             Scene::write(*object, static_cast<Property>(static_cast<int>(first) + i), values[i]);
     }
 
-    /// Starts the stretch that holds the time elapsed; the keys passed on the way are written.
+    /// Starts the stretch that the elapsed time falls into, and writes the values of the keys
+    /// passed.
     void enter_stretch() {
         double values[3];
         while (next < keys.size() && moments(keys[next].time) <= elapsed) {
@@ -124,7 +125,7 @@ void Motion::start(std::string_view name, Property property, Keys keys, bool loo
     animation.serial = ++serial_;
     animation.end = std::move(end);
     if (object->dropped && (animation.first == pos_x || animation.first == pos_y))
-        scene_.put_down(*object); // it sets out from where the player let it go
+        scene_.put_down(*object); // it starts from where the player has dropped it
     animation.start_over();
     animation.elapsed = now_ - from_;
     ++object->animations;
@@ -149,7 +150,7 @@ bool Motion::animating(std::string_view name, Property property) const {
            });
 }
 
-/// True where an end had fallen due in this very update.
+/// Drops an `end` that has already fallen due in this update; false if there is none.
 bool Motion::cancel(const Object& object, Property property) {
     bool cancelled = false;
     for (Due& due : due_)
@@ -162,7 +163,7 @@ bool Motion::cancel(const Object& object, Property property) {
 
 namespace {
 
-/// From the frame at which it stands to the end; a film that is over starts anew.
+/// The time from the present frame to the end. A film that has ended starts over.
 Moment time_to_run(Object& player) {
     const double frames = player.clip().frames;
     const bool film = player.kind == Kind::video;
@@ -239,7 +240,8 @@ void Motion::start_timer(std::string_view name, double seconds, Action end) {
 void Motion::set_time(std::string_view name, double seconds) {
     Object* timer = scene_.expect(name);
     if (!timer) return;
-    if (cancel(*timer, playing)) timer->properties.write(playing, 1); // nobody knows yet it ended
+    // A timer that has just run out, but whose `end` has not been called yet, runs on.
+    if (cancel(*timer, playing)) timer->properties.write(playing, 1);
     timer->playback.elapsed = timer->is(playing) ? now_ - from_ : 0;
     timer->playback.length = moments(seconds);
     timer->playback.serial = ++serial_;
@@ -276,7 +278,8 @@ void Motion::switch_particles(std::string_view name, double on) {
 
 // -- one update
 
-/// The interface lies below the tree's top, but not below the level: it runs on in a pause.
+/// True for objects of the level and for those that are not shown: they pause with the level. The
+/// interface does not.
 bool Motion::on_level_side(const Object& object) const {
     const Object* above = &object;
     for (; above->parent; above = above->parent)
@@ -341,14 +344,14 @@ void Motion::move_timer(Object& timer) {
     time.elapsed = time.length;
     timer.properties.write(playing, 0);
     fell_due(late, time.serial, &timer, playing, [&timer] {
-        if (const Action end = timer.playback.end) end(); // an earlier callback may have changed it
+        if (const Action end = timer.playback.end) end(); // an earlier action may have replaced it
     });
 }
 
 void Motion::move_clip(Object& player) {
     Playback& run = player.playback;
     const Clip& clip = player.clip();
-    if (!run.begun) // switched on by a plain write
+    if (!run.begun) // started by writing `playing`
         run = {0, time_to_run(player), ++serial_, true, false, {}};
     run.elapsed += STEP;
     const bool over = run.elapsed >= run.length;
@@ -392,7 +395,7 @@ void Motion::update() {
     std::ranges::sort(due_, [](const Due& a, const Due& b) {
         return std::pair(a.at, a.serial) < std::pair(b.at, b.serial);
     });
-    // A callback may cancel later ones, and may end the level with all that is due.
+    // An action may cancel later ones, or end the level and with it all the rest.
     for (std::size_t i = 0; i < due_.size(); ++i) {
         from_ = std::max(due_[i].at, now_ - STEP);
         if (const Action end = std::exchange(due_[i].end, nullptr)) bus_.guard(end);

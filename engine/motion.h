@@ -1,7 +1,7 @@
-// All that takes time: animations of properties, functions of animated sprites, films and timers.
-// What ends in an update calls back once all its values are written, in the order in which it fell
-// due; what a callback starts counts from the moment at which that callback fell due, so the
-// lengths of a chain add up.
+// Everything that takes time: animations of properties, functions of animated sprites, films and
+// timers. An update first writes all values, and then calls the `end` actions of whatever has
+// ended, in the order in which they fell due. Whatever an `end` action starts is timed from the
+// moment at which that action fell due, so the lengths of consecutive animations add up exactly.
 #pragma once
 
 #include "engine/bus.h"
@@ -16,8 +16,8 @@
 
 namespace engine {
 
-/// A value and the time at which it is reached. The kind shapes the way to it: 0 even, 1 speeding
-/// up, 2 slowing down, 3 both.
+/// A value and the time at which it is reached. `kind` is the easing towards it: 0 linear, 1 in,
+/// 2 out, 3 in and out.
 struct Key {
     double time;
     int kind;
@@ -32,11 +32,12 @@ class Motion {
 
     // -- properties
 
-    /// Replaces what animates that property of the object now; the old end never comes. Without a
-    /// key at time 0 the value starts from where it is.
+    /// Replaces a running animation of that property, whose `end` is then never called. Without a
+    /// key at time 0 the animation starts from the present value.
     void animate(std::string_view name, Property property, Keys keys, Action end = {});
     void loop(std::string_view name, Property property, Keys keys);
-    /// To that opacity from where it stands, at the pace of a whole fade in `seconds`.
+    /// Animates the opacity from its present value to `to`. `seconds` is the time from 0 to 1; a
+    /// smaller change takes less.
     void fade(std::string_view name, double to, double seconds, int kind = 0, Action end = {});
     void stop(std::string_view name, Property property);
     bool animating(std::string_view name, Property property) const;
@@ -44,7 +45,7 @@ class Motion {
     // -- animated sprites
 
     void play(std::string_view name, std::string_view function, Action end = {});
-    /// Stands still at a frame; one beyond the end is the last.
+    /// Shows a single frame; beyond the end, the last one.
     void pose(std::string_view name, std::string_view function, double frame);
 
     // -- films
@@ -57,48 +58,48 @@ class Motion {
     // -- timers: they run while `playing` is set
 
     void start_timer(std::string_view name, double seconds, Action end);
-    /// A new time keeps the end action, a new action the time.
+    /// Changes only the time, and set_timer_end() only the action.
     void set_time(std::string_view name, double seconds);
     void set_timer_end(std::string_view name, Action end);
-    /// Of a timer that counts up, the time it shows.
+    /// For a timer that counts up, the time that it has reached.
     double time_left(std::string_view name) const;
 
-    // -- particles: they run from their creation on
+    // -- particles: they start when they are created
 
     void restart_particles(std::string_view name) { switch_particles(name, 1); }
     void stop_particles(std::string_view name) { switch_particles(name, 0); } // at once
-    /// No new ones come, and those in the air burn out: `playing` falls to 0 with them.
+    /// Lets them fade out in a second, while `playing` falls to 0.
     void stop_emitting(std::string_view name) {
         animate(name, Property::playing, {{BURN_TIME, 0, 0}});
     }
 
     // -- for the rest of the engine
 
-    /// `what` is for whoever looks why a lock stays on; empty where nobody waits.
+    /// `what` is its name in pending(); leave it empty for anything that no lock waits for.
     void wait(std::string what, double seconds, Action end);
 
-    /// The object goes: nothing of it comes back but the end of a running sprite animation, since
-    /// a lock may hang on that.
+    /// An object is being deleted. Its `end` actions are dropped, except for that of a running
+    /// sprite function, since a lock may depend on it.
     void removed(Object& object);
     void detached(Object& object);
-    /// Somebody writes its `playing`.
+    /// Its `playing` is about to be written.
     void switched(Object& player, bool plays);
 
     /// Moves everything on by one step, then runs what has ended.
     void update();
 
-    /// An animated sprite has come to the end of its function.
+    /// Called when an animated sprite has played its function to the end.
     std::function<void(const Object&)> on_played;
-    /// Between the last value written and the first callback.
+    /// Called in each update after all values are written, before the first `end` action.
     Action on_moved;
 
-    /// The moment from which whatever starts now counts.
+    /// The moment from which anything that starts now is timed.
     Moment moment() const { return from_; }
 
     bool level_paused = false;
     void reset();
 
-    /// What is still to come back, for whoever looks why a lock stays on.
+    /// Names of everything whose `end` is still to come, to find out why a lock stays on.
     std::vector<std::string> pending() const;
 
   private:
@@ -108,12 +109,12 @@ class Motion {
         Moment elapsed, length;
         std::uint64_t serial;
         Action end;
-        bool with_level; // held whenever the level is
+        bool with_level; // pauses with the level
     };
     struct Due {
         Moment at;
         std::uint64_t serial;
-        const Object* object; // null when nothing can cancel it any more
+        const Object* object; // null if it can no longer be cancelled
         Property property;
         Action end;
     };
@@ -137,8 +138,8 @@ class Motion {
     Journal& journal_;
     Bus& bus_;
     Moment& now_;
-    Moment from_;          // what starts now counts from here
-    bool holding_ = false; // something may be held in this update
+    Moment from_;          // whatever starts now is timed from here
+    bool holding_ = false; // something may be paused in this update
     std::uint64_t serial_ = 0;
     std::vector<Animation> animations_; // in the order of their starts
     std::vector<Waiting> waiting_;

@@ -16,7 +16,7 @@
 
 namespace engine {
 
-/// A value that most objects lack. Copies deeply.
+/// An optional value that few objects have: it takes only a pointer in the others. Copies are deep.
 template<class T>
 class Rare {
   public:
@@ -32,7 +32,7 @@ class Rare {
     std::unique_ptr<T> value_;
 };
 
-/// All that can be read of an object and written to another: everything but its name.
+/// The numbers, texts and handlers of an object, which can be copied to another.
 class Properties {
   public:
     Properties();
@@ -72,14 +72,14 @@ struct Clip {
     bool loops = false;
 };
 
-/// A named point of an animated sprite, to which other objects can be tied: where it is at a frame.
+/// A named, moving point of an animated sprite, to which other objects can be tied.
 struct TagPoint {
     std::string name;
     std::vector<std::pair<double, Vec>> places; // by frame
     Vec at(double frame) const;
 };
 
-/// What the scene data tells of an object beside its properties.
+/// What the scene data says about an object besides its properties.
 struct Media {
     std::vector<Clip> clips;
     std::vector<TagPoint> tags;
@@ -87,16 +87,16 @@ struct Media {
     bool autoplay = false;  // a video that runs by itself
 };
 
-/// How far a sprite function, a film or a timer has come. It moves while `playing` is set.
+/// How far a sprite function, a film or a timer has got. It runs while `playing` is set.
 struct Playback {
     Moment elapsed = 0, length = 0;
     std::uint64_t serial = 0; // in the order of the starts
-    bool begun = false;       // a function or film that goes on where it stood
-    bool at_end = false;      // a film that starts over when it is played again
+    bool begun = false;       // a function or film that continues where it stopped
+    bool at_end = false;      // a film that has ended: played again, it starts over
     Action end;               // a timer keeps it for its next run
 };
 
-struct alignas(64) Object { // the pointer looks at thousands in each update
+struct alignas(64) Object { // the pointer tests thousands of them in each update
     Object(std::string name, Kind kind) : kind(kind), name(std::move(name)) {}
 
     Properties properties;
@@ -104,11 +104,11 @@ struct alignas(64) Object { // the pointer looks at thousands in each update
     Object* parent = nullptr;
     Kind kind;
     enum class Follow : std::uint8_t { all, place_only, tag_point } follow = Follow::all;
-    bool dropped = false; // its drop handler runs: whoever moves it now ends the drag
+    bool dropped = false; // its drop handler is running: if that moves it, it stays there
 
     const std::string name;
     std::string tag;            // the point of the parent that the object is tied to
-    std::optional<Vec> carried; // its place in the field while it is dragged
+    std::optional<Vec> carried; // where it is in the field while it is dragged
     std::vector<Vec> corners;   // of a grid picture, row by row
     Rare<Media> media;
 
@@ -118,10 +118,11 @@ struct alignas(64) Object { // the pointer looks at thousands in each update
     double operator[](Property p) const { return properties[p]; }
     bool is(Property p) const { return properties[p] != 0; }
 
-    /// The function set on a sprite, the film of a video; a second long where nobody told.
+    /// The current function of a sprite, or the film of a video. If the scene data has none, it
+    /// lasts a second.
     const Clip& clip() const;
 
-    /// The children from the back to the front.
+    /// The children in drawing order, from back to front.
     const std::vector<Object*>& drawn() const;
     mutable std::vector<Object*> sorted;
     mutable bool in_order = true; // child order is drawing order

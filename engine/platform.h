@@ -1,5 +1,4 @@
-// The small things around the game: the machine it runs on, cursors, the mobile bridge, pages on
-// the net.
+// What surrounds the game: the machine it runs on, mouse cursors, the mobile bridge and web pages.
 #pragma once
 
 #include "engine/configuration.h"
@@ -14,9 +13,9 @@
 
 namespace engine {
 
-/// What is known of the machine. A window fills it in.
+/// Facts about the machine, filled in by a window.
 struct Platform {
-    std::string name = "linux";  // "android", "ios" and "mac" behave in ways of their own
+    std::string name = "linux"; // or "android", "ios", "mac", on which the game behaves differently
     std::string version = "1.0"; // of the engine
     bool tablet = false;
     Vec screen{1366, 768};
@@ -30,7 +29,7 @@ struct Platform {
     bool mobile() const { return name == "ios" || name == "android"; }
 };
 
-/// Shapes of the pointer, numbered from 0 in the order in which a level registers them.
+/// Shapes of the mouse cursor, numbered from 0 in the order in which a level adds them.
 class Cursors {
   public:
     int add(std::string picture, int system_cursor) {
@@ -56,7 +55,7 @@ class Cursors {
     int current_ = 0;
 };
 
-/// What only a telephone can do. Here it is recorded, and nothing leaves the machine.
+/// Requests that only a phone can fulfil. Here they are only written to the journal.
 class MobileBridge {
   public:
     explicit MobileBridge(Journal& journal) : journal_(journal) {}
@@ -69,13 +68,13 @@ class MobileBridge {
     std::string expansion = "ready"; // "download", "error"
     bool can_start = true, internet = true, rated = false;
     std::string language = "en";
-    bool warned_of_performance = false; // once a run, whatever levels come and go
+    bool warned_of_performance = false; // once a run, not once a level
 
   private:
     Journal& journal_;
 };
 
-/// Opens a page whose address the build's configuration gives, and no other.
+/// Opens web pages, but only those whose addresses are in the build's configuration.
 class Browser {
   public:
     Browser(const Configuration& configuration, Journal& journal)

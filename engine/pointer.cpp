@@ -29,7 +29,7 @@ Object* Pointer::hit(const Object& object, Vec in_parent, Vec field) const {
         if (sx == 0 || sy == 0) return nullptr;
         own = in_parent - Vec{object[pos_x], object[pos_y]};
         if (sx != 1 || sy != 1)
-            own = {own.x / sx, own.y / sy}; // most are not scaled, and it takes time
+            own = {own.x / sx, own.y / sy}; // most are not scaled, and divisions are slow
     } else {
         const Transform transform = Scene::transform(object);
         if (transform.area() == 0) return nullptr;
@@ -83,7 +83,7 @@ void Pointer::refresh() {
     send(*under, On::mouse_enter);
 }
 
-/// Beyond the field lie the black bars of a screen of another shape: the pointer stays at its edge.
+/// Over the black bars beside the field, the pointer stays at the edge of the field.
 void Pointer::move(Vec to) {
     const Rect field = Scene::input_area(scene_.top());
     to = {std::clamp(to.x, field.x, field.x + field.w - 1),
@@ -123,7 +123,7 @@ void Pointer::press(Vec at) {
     const Object* under = hit(at);
     if (!under) return;
     const std::string name = pressed_ = under->name;
-    const Vec seen_at = Scene::transform(*under).at; // whatever parent the handler gives it
+    const Vec seen_at = Scene::transform(*under).at; // the handler may move it
     send(*under, On::mouse_down);
     Object* object = scene_.find(name);
     if (object && object->is(drag) && !carry_) pick_up(*object, seen_at);
@@ -154,7 +154,7 @@ void Pointer::start_drag(std::string_view name) {
 void Pointer::pick_up(Object& object, Vec seen_at) {
     object.carried = seen_at;
     const bool entered = over_ == &object;
-    if (entered) over_ = nullptr; // what lies below it gets its enter with the next test
+    if (entered) over_ = nullptr; // the object below it gets its mouse_enter in the next refresh()
     carry_ = Carry{&object, down_, entered};
     send(object, On::drag_start);
 }
@@ -163,7 +163,7 @@ void Pointer::drop() {
     Object& object = *carry_->object;
     object.dropped = true;
     send(object, On::drop);
-    if (!carry_ || !carry_->object->dropped) return; // it is deleted, or something else is dragged
+    if (!carry_ || !carry_->object->dropped) return; // deleted, or replaced by another
     if (object.is(stays)) scene_.put_down(object);
     end_drag();
 }
@@ -175,7 +175,8 @@ void Pointer::end_drag() {
     object->dropped = false;
     const std::string name = object->name;
     if (entered) {
-        // Now it gets its leave, unless it lies under the pointer still: then what lay below does.
+        // It gets its mouse_leave now, unless it still lies under the pointer; then the object
+        // below does.
         const Object* left = object;
         if (inside_ && hit(at_) == object) left = std::exchange(over_, object);
         if (left) send(*left, On::mouse_leave);

@@ -1,5 +1,5 @@
-// The mouse in the scene: what it hits, what it drags, and what that does. An event goes to the
-// topmost object that can be hit, and to no other.
+// The mouse in the scene: what lies under it, clicks, and dragging. An event goes only to the
+// topmost object that takes input there.
 #pragma once
 
 #include "engine/bus.h"
@@ -20,24 +20,25 @@ class Pointer {
 
     void move(Vec to);
     void press(Vec at);
-    /// The button is down again, which is no press: what hangs on the pointer can be dragged.
+    /// The second press of a double click. It clicks nothing, but a carried object can now also be
+    /// dragged with the button held, and is then dropped when that is released.
     void hold();
     void release(Vec at);
     void leave(); // the window
 
-    /// Tests anew what lies under the pointer, after things have moved.
+    /// Finds out again what lies under the pointer, after things have moved.
     void refresh();
 
     // -- questions
 
     /// The topmost object that takes a click there.
     Object* hit(Vec at) const;
-    /// Where a click reaches the object: in its middle, or at the next best of so many places on
-    /// each side of it. Nothing where others lie over it everywhere.
+    /// A place where a click reaches the object: its middle or, if something covers that, a free
+    /// point of a grid with `tries` lines to each side. Nothing if all of them are covered.
     std::optional<Vec> reach(std::string_view name, int tries = 2) const;
-    /// The text edit that takes what is typed, if one can be hit.
+    /// The text edit that gets typed text: the topmost one that takes input, if there is any.
     const Object* text_edit() const { return text_edit(scene_.top()); }
-    /// Was `object` dropped on `target`? Its own rectangle counts if it has one, else its place.
+    /// True if `object` lies on `target`: with its input area if it has one, else with its origin.
     bool dropped_on(std::string_view object, std::string_view target) const;
     bool overlap(std::string_view a, std::string_view b) const;
     Vec place() const { return at_; }
@@ -45,21 +46,22 @@ class Pointer {
 
     // -- dragging
 
-    /// As if the object had been pressed. While no button is down it comes to the pointer at once.
+    /// Drags the object as if the player had pressed it. If no button is down it jumps to the
+    /// pointer.
     void start_drag(std::string_view name);
-    /// No drop: the object is back at its place.
+    /// Ends the drag without a drop; the object returns to its place.
     void end_drag();
     std::string dragged() const { return carry_ ? carry_->object->name : std::string(); }
 
     /// Whether code may start drags; the player always may.
     bool drags_allowed = true;
-    /// While one of these lies under the pointer it takes the press, and what is carried stays.
+    /// Objects that can be clicked while something is carried, without dropping it.
     std::set<std::string, std::less<>> above_drags;
 
     // -- for the rest of the engine
 
     void send(const Object& object, On event) const;
-    /// Nothing below the object stays carried or entered.
+    /// Ends dragging and hovering for the object and everything below it.
     void let_go(const Object& object);
     void removed(const Object& object);
     void reset();
@@ -67,8 +69,8 @@ class Pointer {
   private:
     struct Carry {
         Object* object;
-        bool with_button; // the release may drop it
-        bool entered;     // it has had its enter and waits for its leave
+        bool with_button; // it is dragged with the button held: releasing that may drop it
+        bool entered;     // it got a mouse_enter, and still has to get its mouse_leave
     };
 
     void pick_up(Object& object, Vec seen_at);
@@ -77,7 +79,7 @@ class Pointer {
     bool press_is_taken(Vec at) const;
     Object* hit(const Object& object, Vec in_parent, Vec field) const;
 
-    static constexpr double CLICK_WIDTH = 8; // a press that moves less is no drag
+    static constexpr double CLICK_WIDTH = 8; // pixels; a press that moves less is no drag
 
     Scene& scene_;
     Bus& bus_;
@@ -85,9 +87,9 @@ class Pointer {
     bool inside_ = false; // the window
     bool down_ = false;
     Vec pressed_at_;
-    bool moved_ = false; // by more than a click, since then
+    bool moved_ = false; // farther than CLICK_WIDTH since the press
     Object* over_ = nullptr;
-    std::string pressed_; // gets the release, wherever that happens
+    std::string pressed_; // gets the release, wherever the mouse is by then
     std::optional<Carry> carry_;
 };
 

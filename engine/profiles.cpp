@@ -15,13 +15,14 @@ namespace {
 
 constexpr char LIST[] = "profiles.json";
 
-/// Null where the file does not hold it, or cannot be read.
+/// Null if the file cannot be read or has no such field.
 Value read_field(const fs::path& file, const char* field) {
     const auto content = read_file(file);
     return content && content->is_object() ? content->value(field, Value()) : Value();
 }
 
-/// One that no file ever had: another drive may lie there by now, with others' files.
+/// A name that is unique everywhere, since the folder may now be on another drive with its own
+/// files.
 std::string new_file_name() {
     const auto now = std::chrono::system_clock::now().time_since_epoch();
     return "profile-" + std::to_string(now.count()) + ".json";
@@ -57,7 +58,7 @@ void Profiles::find_players() {
         for (const Value& profile : list.at("profiles"))
             take(profile.at("file"), profile.at("name"));
         if (nobody_yet) current_ = list.at("current");
-    } catch (const std::exception&) { // missing or damaged: the files tell all but their order
+    } catch (const std::exception&) { // missing or damaged: the files know everything but the order
     }
     while (!files.empty()) take(std::string(*files.begin()), "");
     if (nobody_yet && !find(current_)) current_ = list_.empty() ? "" : list_.front().name;
@@ -126,7 +127,7 @@ fs::path Profiles::begin_anew() {
 }
 
 void Profiles::begin_save() {
-    for (Profile& profile : list_) profile.saved = Value(); // another drive may lie there by now
+    for (Profile& profile : list_) profile.saved = Value(); // the drive may be another one
     write_changes();
     if (owner_of_state()) journal_.write("save", current_);
 }
@@ -155,7 +156,7 @@ void Profiles::carry_over() {
     begin_save();
 }
 
-/// Null where it is nobody's, or his file could not be read.
+/// Null if there is no current player, their file could not be read, or the state is not whole.
 Profiles::Profile* Profiles::owner_of_state() {
     Profile* profile = find(current_);
     return profile && profile->known && is_whole(state) ? profile : nullptr;
@@ -185,14 +186,14 @@ void Profiles::write_changes() {
     writing_ = beside_the_game([this, number = ++newest_write_, writes = std::move(writes),
                                 earlier = writing_.share()]() mutable {
         if (earlier.valid()) earlier.wait();
-        if (number == newest_write_) // else a later one holds all of it
+        if (number == newest_write_) // otherwise a later write has everything
             for (Write& write : writes)
                 write.done = write_safely(folder_ / write.file, write.content);
         return writes;
     });
 }
 
-/// Waits for the last writes. What has failed is tried again.
+/// Waits for the running writes, and notes which have failed, so that they are repeated.
 bool Profiles::finish_writing() {
     if (!writing_.valid()) return true;
     bool saved = true;

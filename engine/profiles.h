@@ -1,6 +1,7 @@
-// The players' profiles: their names, which one plays, and its state. Each has a file of its own,
-// since names are free text, and whoever has one is a player. A list beside them keeps their order,
-// the current one, and the names of those whose file cannot be read just now.
+// The players' profiles: their names, the current player and their state. Every player has a file.
+// Its name is made from the time, since players' names are free text. A separate list keeps the
+// order of the players, who is the current one, and the names of those whose files cannot be read
+// just now.
 #pragma once
 
 #include "engine/bus.h"
@@ -19,56 +20,57 @@ class Profiles {
   public:
     Profiles(std::filesystem::path folder, Bus& bus, Journal& journal);
 
-    /// Whoever has a file joins the list. Where that was empty, the last player goes on.
+    /// Adds every player who has a file to the list. If the list was empty, the one who played last
+    /// becomes the current player.
     void find_players();
-    /// Folder or files could not be read then, so that nobody knows who has played here.
+    /// True if the folder or its files could not be read, so it is unknown who has played here.
     bool closed() const { return closed_; }
 
     std::vector<std::string> names() const;
-    std::string current() const { return current_; } // "" where nobody plays
+    std::string current() const { return current_; } // "" if there is none
 
-    /// Anything but a name of the list is ignored. Whoever played before can come back to the state
-    /// that he leaves, even if the disk refuses it.
+    /// Ignores a name that is not in the list. The state of the previous player is kept for their
+    /// return, even if it cannot be written to the disk.
     void make_current(const std::string& name);
-    /// Last in the list; false where the name stands there already or is empty.
+    /// Adds a name at the end of the list; false if it is empty or in the list already.
     bool add(const std::string& name);
     void remove(const std::string& name);
 
-    /// A state that is not whole is damaged where it is loaded, and never saved.
+    /// A state that fails this test counts as damaged when it is loaded, and is never saved.
     bool (*is_whole)(const Value& state) = [](const Value& state) { return !state.empty(); };
 
     /// Replaces the whole state, or fails and changes nothing. Then nothing is saved either, until
     /// a load succeeds or the player begins anew.
     bool load();
-    /// The current player gets another file. Tells where the old one lies, which is damaged; the
-    /// answer is empty if it is gone. One that may be whole stays his, and then nobody plays.
+    /// Gives the current player a new file, and returns where their damaged one is now (empty if it
+    /// was gone). If the old file may still be whole, they keep it, and there is no current player.
     std::filesystem::path begin_anew();
-    /// Begins to write list, current name and state, or nothing of it where nobody plays; and what
-    /// others have left. A busy disk has its time: the game goes on.
+    /// Starts writing the state of the current player and the list (neither, if there is no current
+    /// player), and the states that earlier players have left. Does not wait for the disk.
     void begin_save();
-    /// Waits for the disk, too. False where his own state is not saved: what was before stands.
+    /// The same, but waits for the disk. False if the state of the current player could not be
+    /// saved; the one saved before is still there.
     bool save();
-    /// Begins to write what has changed. What the disk refuses is tried again and again.
+    /// Starts writing whatever has changed since the last save, or could not be written then.
     void save_changes();
     /// Saves the state as it is now, and keeps it so that the next load returns just that.
     void carry_over();
 
-    /// What the game remembers of the current player. It is replaced whole by a load: keep no
-    /// reference into it over a call.
+    /// What the game remembers about the current player. A load replaces all of it: keep no
+    /// reference into it across calls.
     Value state = Value::object();
 
-    /// Whoever tells the player that nothing is saved notes the time here; a save that succeeds
-    /// clears it.
+    /// When the player was last told that saving fails; a save that succeeds clears it.
     std::optional<double> failure_told;
-    /// If the game ended now, somebody's last steps would be lost.
+    /// True if some player's last steps would be lost if the game ended now.
     bool has_unsaved() const;
 
   private:
     struct Profile {
         std::string name, file = {}; // no file before the first save
-        bool known = true;           // what its file holds: only then it is replaced
-        Value left = {};             // if there is one, the next load returns just that
-        Value saved = {};            // what was written last, unless the disk refused it
+        bool known = true;           // its file was read or is new; any other is never overwritten
+        Value left = {};             // set when player or level changes: the next load returns it
+        Value saved = {};            // what was written last; null if that failed
     };
     /// A file on its way to the disk.
     struct Write {
@@ -90,7 +92,7 @@ class Profiles {
     std::string current_;
     bool closed_ = false;
     std::atomic<int> newest_write_ = 0;
-    std::future<std::vector<Write>> writing_; // goes first: it reads the rest
+    std::future<std::vector<Write>> writing_; // destroyed first, as it reads the rest
 };
 
 } // namespace engine

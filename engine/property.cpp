@@ -22,7 +22,7 @@ constexpr std::array<std::string_view, static_cast<std::size_t>(Property::dense_
     "text_r",        "text_g",      "text_b",         "align",
     "wrap",          "limit",       "marked",         "repeats"};
 
-/// Names of properties only ever grow, and mean the same in every game: one table serves all.
+/// All names of properties. They are never removed, and one table serves all engines.
 struct Names {
     std::unordered_map<std::string_view, Property> numbers;
     std::deque<std::string> named;

@@ -1,4 +1,4 @@
-// The properties of scene objects, under the names that the game and its scene data use.
+// The properties of scene objects, named as in the scene data.
 #pragma once
 
 #include <cstdint>
@@ -8,7 +8,7 @@ namespace engine {
 
 /// Properties that are numbers. Any other name may be kept and animated too: see property().
 enum class Property : std::uint16_t {
-    // The pointer asks the first eight of many objects in each update: they share a cache line.
+    // The pointer reads the first eight of many objects in each update, so they share a cache line.
     visible,
     active,
     input,
@@ -31,11 +31,11 @@ enum class Property : std::uint16_t {
     color_b,
     drawoff_x,
     drawoff_y,
-    blendmode,
+    blendmode, // 2 adds the picture to what lies behind it; any other value covers that
     frame,
     playing,
     drag,
-    realdrag, // dropped by the release; else a click picks up, and the next one drops
+    realdrag, // dragged with the button held; else one click picks up, and the next one drops
     stays,    // a dropped object remains where it was released
     croprect_init,
     croprect_x,
@@ -53,13 +53,13 @@ enum class Property : std::uint16_t {
     text_g,
     text_b,
     align,   // of a text: -1 left, 0 centre, 1 right
-    wrap,    // width at which a text breaks into lines, 0 for never
-    limit,   // of a text edit: the most characters that it takes, 0 for any number
-    marked,  // what is typed next takes the place of the text
-    repeats, // two quick presses on it are two; elsewhere they are a double click
+    wrap,    // width at which a text is broken into lines, or 0
+    limit,   // of a text edit: its greatest length in characters, or 0
+    marked,  // all of the text is selected: typing replaces it
+    repeats, // quick presses all count; elsewhere the second one is taken for a double click
     dense_count,
 
-    // Several at once, for animations and places.
+    // Several properties at once, for animations and places.
     pos_xy = 1000,
     scale_xy,
     color,
@@ -67,7 +67,7 @@ enum class Property : std::uint16_t {
     first_named = 2000,
 };
 
-/// The property of that name; a name never seen before becomes a new property that starts as 0.
+/// The property of that name. An unknown name becomes a new property, which is 0 at first.
 Property property(std::string_view name);
 std::string_view property_name(Property property);
 
@@ -82,7 +82,7 @@ enum class Words : std::uint8_t {
     param4,
     font,
     function, // of an animated sprite
-    mask      // the object that particles show within
+    mask      // the object within whose picture particles are shown
 };
 
 enum class On : std::uint8_t {
@@ -93,7 +93,7 @@ enum class On : std::uint8_t {
     drag_start,
     drag_move,
     drop,
-    drag_end, // with a drop or without one; the object is back where it came from
+    drag_end, // after any drag, dropped or not, when the object has left the pointer
     enter_key,
     count
 };

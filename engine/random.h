@@ -1,4 +1,4 @@
-// The game's one source of chance. The same seed gives the same game.
+// The game's only source of random numbers. The same seed gives the same game.
 #pragma once
 
 #include <cstdint>
@@ -20,15 +20,15 @@ class Random {
                                                   static_cast<std::int64_t>(most) - least + 1));
     }
 
-    /// A whole number from 1 to `most`, never the same twice in a row. `last` is what was drawn
-    /// before, or 0. `most` is 2 or more.
+    /// A whole number from 1 to `most`, but not `last`, the one drawn before (0 if there is none).
+    /// `most` is 2 or more.
     int another(int last, int most) {
         if (last < 1 || last > most) return whole(1, most);
         const int drawn = whole(1, most - 1);
         return drawn < last ? drawn : drawn + 1;
     }
 
-    /// From 0 up to, but never, 1.
+    /// At least 0, and less than 1.
     double fraction() { return static_cast<double>(next() >> 11) * 0x1p-53; }
 
     template<class T>

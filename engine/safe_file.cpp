@@ -12,7 +12,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// Fails for what is no file: a pipe would keep the game waiting for ever.
+/// Fails for anything but a regular file: reading a pipe would block the game.
 std::ifstream reader(const fs::path& file) {
     std::error_code error;
     return std::ifstream(fs::is_regular_file(file, error) ? file : fs::path(), std::ios::binary);
@@ -42,8 +42,8 @@ bool write_new(const fs::path& file, std::string_view content) {
 
 bool write_safely(const fs::path& file, const Value& content) {
     const fs::path fresh = file.string() + ".new";
-    // What lies there is left of a write that was cut off. Or it is a link: the player's folder may
-    // come from somebody else, and a link in it lead to any file of his.
+    // An old file of this name is left over from an interrupted write. It may also be a link: the
+    // folder may come from somebody else, and the link lead to any file of the player's.
     ::unlink(fresh.c_str());
     if (!write_new(fresh, text_of(content))) return false;
     std::error_code error;
@@ -54,7 +54,7 @@ bool write_safely(const fs::path& file, const Value& content) {
 }
 
 fs::path first_free(const std::function<fs::path(int number)>& name) {
-    std::error_code error; // whoever writes there will notice
+    std::error_code error; // ignored here: a write would then fail
     for (int number = 1;; ++number)
         if (!fs::exists(fs::symlink_status(name(number), error))) return name(number);
 }
@@ -66,10 +66,10 @@ bool is_missing(const fs::path& file) {
 
 std::optional<Value> read_file(const fs::path& file) try {
     std::ifstream in = reader(file);
-    constexpr std::uintmax_t LARGEST = 1'000'000; // the longest story takes a sixth of it
+    constexpr std::uintmax_t LARGEST = 1'000'000; // bytes; a finished game takes a sixth of that
     if (!in || fs::file_size(file) > LARGEST) return {};
-    constexpr int DEEPEST = 64; // to copy what is nested without end would use up the stack
-    constexpr std::size_t LONGEST = 1000; // to draw a text without end would use up the memory
+    constexpr int DEEPEST = 64; // levels; copying a deeply nested value could overflow the stack
+    constexpr std::size_t LONGEST = 1000; // bytes; drawing an enormous text could use up the memory
     bool endless = false;
     const auto keeps = [&](int depth, Value::parse_event_t, const Value& part) {
         endless |= depth > DEEPEST ||
@@ -79,14 +79,14 @@ std::optional<Value> read_file(const fs::path& file) try {
     Value content = Value::parse(in, keeps, false);
     if (content.is_discarded() || endless) return {};
     return content;
-} catch (const std::exception&) { // the stream's own, for a disk that fails
+} catch (const std::exception&) { // thrown by the stream when the disk fails
     return {};
 }
 
 fs::path keep_aside(const fs::path& file) {
     std::ifstream in = reader(file);
     in.peek();
-    if (in.fail()) return {}; // an empty file does not: its end can be read
+    if (in.fail()) return {}; // not for an empty file, whose end can be read
     const fs::path aside = first_free(
         [&](int number) { return file.string() + ".damaged-" + std::to_string(number); });
     std::error_code error;
@@ -100,9 +100,9 @@ bool claim(const fs::path& folder) {
     const std::string file = folder / "lock";
     if (fs::is_symlink(file, error)) fs::remove(file, error); // as in write_safely
     int lock = ::open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
-    // It is somebody else's. Or a pipe, which would keep the game waiting for ever.
+    // The file may belong to somebody else, or be a pipe, which would block the game.
     if (lock < 0) lock = ::open(file.c_str(), O_RDONLY | O_NONBLOCK | O_CLOEXEC);
-    // Where there can be no lock, the game is played all the same.
+    // If no lock is possible there, the game can be played all the same.
     return lock < 0 || ::flock(lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 

@@ -1,5 +1,5 @@
-// Files of the player's that must never be lost: a write puts the new content in place whole, or
-// leaves the old one.
+// Reads and writes the player's files, which must never be lost: a write either replaces the whole
+// content or leaves the old one.
 #pragma once
 
 #include "engine/value.h"
@@ -14,46 +14,46 @@
 
 namespace engine {
 
-/// A state as it stands in a file.
+/// The text that is written for a state.
 std::string text_of(const Value& content);
 
-/// False where the disk is full or the folder cannot be written; the old file then stands.
+/// False if the disk is full or the folder cannot be written; the old file is then unchanged.
 bool write_safely(const std::filesystem::path& file, const Value& content);
 
-/// Where no thread can be had, the work is done when somebody waits for it. It is copied: what
-/// std::async moves into a thread that then fails to start would be gone.
+/// Does the work in a thread of its own or, if none can be started, as soon as its result is asked
+/// for. The work is copied: if it were moved, it would be lost when the thread fails to start.
 template<class Work>
 auto beside_the_game(const Work& work) {
     return std::async(work);
 }
 
-/// What writes beside the game, since a busy disk takes its time, has not come to its end.
+/// True while such work is still running.
 template<class Result>
 bool is_busy(const std::future<Result>& writing) {
     return writing.valid() &&
            writing.wait_for(std::chrono::seconds(0)) == std::future_status::timeout;
 }
 
-/// Nothing is overwritten, and no link followed; false where not all of it has reached the disk,
-/// and leaves nothing behind.
+/// Writes a new file; overwrites nothing and follows no links. If that fails, it returns false and
+/// leaves no file behind.
 bool write_new(const std::filesystem::path& file, std::string_view content);
 
-/// The first of a row of names, numbered from 1, at which nothing lies.
+/// The first of these names, numbered from 1, that is not taken.
 std::filesystem::path first_free(const std::function<std::filesystem::path(int number)>& name);
 
-/// Only where that is certain: in a closed folder anything may lie.
+/// True only if the file certainly does not exist: an unreadable folder may hold anything.
 bool is_missing(const std::filesystem::path& file);
 
-/// Nothing for a file that is missing or damaged, or where the disk fails.
+/// Nothing if the file is missing, damaged or cannot be read.
 std::optional<Value> read_file(const std::filesystem::path& file);
 
-/// Moves a damaged file out of the way under a free name; somebody may still mend it. Tells where
-/// it lies now: there still, if the folder is closed. Where not a byte of it can be read, it may be
-/// whole: then it stays, and the answer is empty.
+/// Renames a damaged file, so that it can still be repaired, and returns its path from then on (the
+/// old one if the folder cannot be written). A file that cannot be read at all may be whole: it is
+/// left alone, and the answer is empty.
 std::filesystem::path keep_aside(const std::filesystem::path& file);
 
-/// Two copies of the game would overwrite what each other has saved: false where another has the
-/// folder. It is free again when the process ends, however that may be.
+/// Reserves the folder for this running game, since two would overwrite each other's saves; false
+/// if another one has it. The folder is released when the process ends.
 bool claim(const std::filesystem::path& folder);
 
 } // namespace engine

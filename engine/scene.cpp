@@ -8,7 +8,7 @@ using enum Property;
 
 namespace {
 
-/// A child has another depth: the next look at the children sorts them anew.
+/// Call this when the depth of a child has changed: the children are then sorted again.
 void forget_order(Object& parent) {
     parent.sorted.clear();
     parent.in_order =
@@ -16,14 +16,14 @@ void forget_order(Object& parent) {
 }
 
 void leave_parent(Object& object) {
-    // Whoever leaves is most often the one who came last.
+    // Search from the end: most often the last child leaves.
     auto& children = object.parent->children;
     children.erase(std::find(children.rbegin(), children.rend(), &object).base() - 1);
     object.parent->sorted.clear();
     object.parent = nullptr;
 }
 
-/// What is as large as the words that it shows.
+/// True for objects that are as large as the text that they show.
 bool is_text(const Object& object) {
     return object.kind == Kind::text || object.kind == Kind::text_edit;
 }
@@ -51,7 +51,7 @@ void Scene::reset() {
     create(hub::OUTER_INTERFACE, Kind::group, hub::APPLICATION);
     create(hub::INTERFACE, Kind::group, hub::OUTER_INTERFACE);
     create(hub::FLIGHT, Kind::group, hub::INTERFACE);
-    // Just above the interface's own top layer. What flies takes no clicks from what it passes.
+    // Just above the top layer of the interface. Flying things do not block clicks.
     set(hub::FLIGHT, {{pos_z, 666}, {input, 0}});
     for (const auto parking : {hub::ROOM, hub::ROOMS, hub::PARKED_INTERFACE})
         create(parking, Kind::group);
@@ -64,7 +64,7 @@ Object& Scene::create(std::string_view name, Kind kind, std::string_view parent)
     Object& object = *owned;
     if (find(object.name)) remove(object.name);
     if (kind == Kind::text) object.properties.write(input, 0);
-    if (kind == Kind::text_edit) object.properties.write(disprawtext, 1); // what is typed is no key
+    if (kind == Kind::text_edit) object.properties.write(disprawtext, 1); // typed text is no key
     if (kind == Kind::particles) object.properties.write(playing, 1);
     if (kind == Kind::sprite || kind == Kind::video || kind == Kind::timer)
         players_.push_back(&object);
@@ -78,7 +78,8 @@ void Scene::copy(std::string_view from, std::string_view name, std::string_view 
     if (!original || from == name) return;
     auto [properties, media, corners, playback] =
         std::tuple(original->properties, original->media, original->corners, original->playback);
-    Object& object = create(name, original->kind, parent); // the original may lie below the old one
+    // This deletes an older object of that name, which may contain the original.
+    Object& object = create(name, original->kind, parent);
     object.properties = std::move(properties);
     object.media = std::move(media);
     object.corners = std::move(corners);
@@ -90,7 +91,7 @@ void Scene::copy(std::string_view from, std::string_view name, std::string_view 
 void Scene::remove(std::string_view name) {
     Object* object = expect(name);
     if (object && before_remove) {
-        const std::string same(name); // it may be the name of an object that a handler deletes
+        const std::string same(name); // `name` may belong to an object that a handler deletes
         before_remove(*object);
         object = find(same);
     }
@@ -215,7 +216,7 @@ void Scene::write(Object& object, Property property, double value) {
         object.properties.write(frame, std::min(value, object.clip().frames - 1));
     } else if (property == frame && object.kind == Kind::video) {
         object.properties.write(frame, value);
-        // Its end comes when the last frame has been shown, wherever it is now.
+        // It ends when the last frame has been shown, whatever the present frame is.
         object.playback.length =
             object.playback.elapsed + moments((object.clip().frames - std::max(0.0, value)) / 60);
     } else if (property == pos_z && object.parent && object[pos_z] != value) {
@@ -300,7 +301,7 @@ void Scene::changed(Object& object, Words which) {
                object.kind != Kind::particles) {
         const auto known = picture_sizes.find(object.properties[Words::res]);
         if (known == picture_sizes.end() && object[width] != 0)
-            return; // another look, the same size
+            return; // another picture, but the object keeps its size
         const Vec size = known == picture_sizes.end() ? Vec{64, 64} : known->second;
         object.properties.write(width, size.x);
         object.properties.write(height, size.y);
@@ -326,7 +327,7 @@ Transform Scene::transform_in_parent(const Object& object) {
     return Transform::placed(at, {object[scale_x], object[scale_y]}, object[ang]);
 }
 
-/// What an object's own numbers are counted in, as seen from the field.
+/// The coordinate system of the object's own position, as seen from the field.
 Transform Scene::surroundings(const Object& object) {
     if (!object.parent) return {};
     const Transform parent = transform(*object.parent);

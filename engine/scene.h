@@ -1,6 +1,6 @@
-// The scene: named objects in a tree, their properties and places. Names are unique; "" names
-// nothing. Whatever is asked of an object that does not exist is passed over, and reads answer 0
-// or "": rebuilding a level relies on it.
+// The scene: a tree of named objects, with their properties and places. Names are unique, and "" is
+// no name. Writing to an object that does not exist does nothing, and reading from it gives 0 or
+// "": restoring a level relies on that.
 #pragma once
 
 #include "engine/color.h"
@@ -18,7 +18,7 @@
 
 namespace engine {
 
-/// The hubs that every level stands on, from the outside in.
+/// The objects that every level is built in, from the outside in.
 namespace hub {
 inline constexpr std::string_view TOP = "scene_top";               // takes input, covers the screen
 inline constexpr std::string_view APPLICATION = "application_hub"; // the level and its interface
@@ -28,7 +28,7 @@ inline constexpr std::string_view INTERFACE = "interface_origin_hub"; // all wid
 inline constexpr std::string_view FLIGHT = "flight_layer";            // what flies or is carried
 inline constexpr std::string_view ROOM = "room_hub";                  // rooms not shown
 inline constexpr std::string_view ROOMS = "rooms_hub";                // likewise
-inline constexpr std::string_view PARKED_INTERFACE = "interface_hub"; // what an item panel leaves
+inline constexpr std::string_view PARKED_INTERFACE = "interface_hub"; // interface parts not shown
 } // namespace hub
 
 class Scene {
@@ -37,28 +37,28 @@ class Scene {
     ~Scene();
     Scene(const Scene&) = delete;
 
-    /// Back to the bare hubs.
+    /// Removes everything but the hubs.
     void reset();
 
     // -- the tree
 
     /// Replaces an object of that name.
     Object& create(std::string_view name, Kind kind, std::string_view parent = "");
-    /// A new object with the properties, clips and corners of another, without its children.
+    /// Creates an object with the properties, clips and corners of another, but not its children.
     void copy(std::string_view from, std::string_view name, std::string_view parent = "");
     void remove(std::string_view name); // with all below it
 
-    /// To the end of the parent's children; keeps all own numbers.
+    /// Makes it the parent's last child, without changing its own position, scale and angle.
     void attach(std::string_view child, std::string_view parent);
-    /// Follows the parent's place only, not its scale or angle.
+    /// The same, but the child follows only the parent's place, not its scale and angle.
     void attach_place(std::string_view child, std::string_view parent);
-    /// Follows a named moving point of an animated sprite.
+    /// The same, but the child follows a named, moving point of an animated sprite.
     void attach_to_tag(std::string_view child, std::string_view sprite, std::string_view tag);
     void detach(std::string_view name);
 
     bool exists(std::string_view name) const { return find(name) != nullptr; }
     Object* find(std::string_view name) const;
-    /// The same for whoever counts on it: where it has never been, the journal hears of it.
+    /// The same for an object that should exist: if it never did, the journal is told.
     Object* expect(std::string_view name) const;
     std::string parent(std::string_view name) const;
     std::vector<std::string> children(std::string_view name) const;
@@ -88,7 +88,7 @@ class Scene {
 
     // -- places
 
-    /// Where the object's own 0, 0 is in the field, all parents counted.
+    /// Where the object's origin is in the field.
     Vec place(std::string_view name) const;
     /// The same in the coordinates of another object.
     Vec place_in(std::string_view name, std::string_view frame) const;
@@ -99,13 +99,13 @@ class Scene {
 
     static void write(Object& object, Property property, double value);
     static Transform transform(const Object& object); // to the field
-    static Rect drawn_area(const Object& object);     // empty for what has no drawn size
+    static Rect drawn_area(const Object& object);     // empty if it has no size
     static Rect input_area(const Object& object);
     bool attached(const Object& object) const; // up to the tree top
-    /// The function of a sprite; false where it has none of that name.
+    /// Sets the sprite's function; false if it has none of that name.
     bool choose(Object& sprite, std::string_view function);
     void attach(Object& child, Object* parent);
-    /// What is dragged lies from now on where it is seen.
+    /// Leaves a dragged object where it is seen now.
     void put_down(Object& object);
     Object& top() const { return *top_; }
 
@@ -114,14 +114,14 @@ class Scene {
 
     /// The size of a text as it is drawn.
     std::function<Vec(const Object&)> measure;
-    /// Before an object goes, with all below it, or leaves its parent. Handlers may run here, and
-    /// may do what they like to the scene.
+    /// Called before an object is deleted, with everything below it, or detached. This may run
+    /// handlers of the game, which may change the scene.
     std::function<void(Object&)> before_remove, before_detach;
-    /// Each object that goes; by now nothing can hold that up.
+    /// Called for each object while it is being deleted.
     std::function<void(Object&)> on_remove;
-    /// Before `playing` is written.
+    /// Called before `playing` is written.
     std::function<void(Object&, bool plays)> on_switch;
-    /// Pictures whose size follows from their file.
+    /// The sizes of pictures, for objects that are as large as their picture.
     std::unordered_map<std::string, Vec> picture_sizes;
 
   private:
@@ -133,7 +133,7 @@ class Scene {
 
     const Journal& journal_;
     std::unordered_map<std::string_view, std::unique_ptr<Object>> objects_;
-    std::set<std::string, std::less<>> gone_; // while somebody looks for wrong names
+    std::set<std::string, std::less<>> gone_; // deleted names, while journal.on_unknown listens
     std::vector<Object*> players_;
     Object* top_ = nullptr;
 };

@@ -78,7 +78,7 @@ class Reader {
             kind == Kind::picture || kind == Kind::sprite || kind == Kind::video;
         if (shows_picture && made[width] == 0 && made[height] == 0)
             scene_.set(name, {{width, 64}, {height, 64}});
-        // What is hidden at first is opened by code: hidden alone does not keep a click away.
+        // Being hidden does not stop clicks, so hidden objects take none until code lets them.
         if (!input_told && (is_click_zone(name) || (bound && kind != Kind::group)))
             made.properties.write(input, made[visible]);
         for (const auto& child : node.children()) object(child, name);
@@ -140,8 +140,8 @@ class Reader {
         }
     }
 
-    /// What has no picture of its own takes clicks over that size, around its place. With a rect it
-    /// is only the size of the outline that may be seen there.
+    /// An object without a picture takes clicks in an area of that size around its place. If it has
+    /// a `rect`, that is the area, and `size` only that of an outline that may be painted there.
     void size(Object& object, const pugi::xml_node& node, const pugi::xml_attribute& attribute) {
         numbers<2>(object, node, attribute, {width, height});
         if (object.kind != Kind::group || node.attribute("rect")) return;
@@ -173,7 +173,7 @@ class Reader {
         }
         if (object.media.make().clips.empty())
             data_.fault(node, std::string(attribute.name()) + " names no length in frames");
-        // A sprite starts with its first function; one that is set to none later shows nothing.
+        // A sprite starts with its first function; if code sets it to none, it shows nothing.
         if (object.kind == Kind::sprite && object.properties[Words::function].empty())
             object.properties.write(Words::function, object.media.get()->clips.front().name);
     }
@@ -186,7 +186,7 @@ class Reader {
             std::istringstream numbers(part);
             double frame, x, y;
             if (!(numbers >> frame >> x >> y))
-                data_.fault(node, "\"" + part + "\" is no frame, x and y");
+                data_.fault(node, "\"" + part + "\" is not a frame, x and y");
             found.emplace_back(frame, Vec{x, y});
         }
         return found;
@@ -212,7 +212,7 @@ class Reader {
     }
 
     DataFile data_;
-    const std::string folder_; // where the pictures lie that are called like their objects
+    const std::string folder_; // has the pictures that are named after their objects
     Scene& scene_;
     const Calls& calls_;
     const Shared& shared_;

@@ -70,7 +70,7 @@ void Settings::write_changes() {
     saved_ = chosen_;
 }
 
-/// Waits for the last write. What has failed is tried again.
+/// Waits for the running write. If it has failed, it will be repeated.
 bool Settings::finish_writing() {
     if (!writing_.valid() || writing_.get()) return true;
     journal_.trace_once("cannot save the settings: is the disk full, or file or folder closed?");

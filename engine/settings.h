@@ -1,4 +1,4 @@
-// What the player sets for the game as a whole, whoever plays. A write acts at once.
+// Settings that all players share. A change takes effect at once.
 #pragma once
 
 #include "engine/bus.h"
@@ -25,7 +25,8 @@ enum class Setting : std::uint8_t {
     count
 };
 
-/// What the player can choose: what a file holds beyond that would leave him in the dark.
+/// The values that the options offer. Any other value in the file is ignored: with a gamma of 0,
+/// for example, nothing would be seen.
 struct Range {
     double least, most;
 };
@@ -39,16 +40,17 @@ class Settings {
 
     double operator[](Setting setting) const { return values_[static_cast<std::size_t>(setting)]; }
     bool is(Setting setting) const { return (*this)[setting] != 0; }
-    /// What the screen refuses is told within the call, and reads back as it was.
+    /// If the screen refuses a mode, the old value stays. SCREEN_MODE_CHANGE is sent within the
+    /// call in either case.
     void set(Setting setting, double value);
-    /// Off in this run; the next may have another screen.
+    /// Switches a screen mode off for this run only: the next one may have another screen.
     void refuse(Setting mode) { values_[static_cast<std::size_t>(mode)] = 0; }
-    /// Writes what has changed; false where the disk refuses it.
+    /// Writes what has changed; false if that fails.
     bool save();
-    /// Begins to write it, and leaves a busy disk its time.
+    /// The same without waiting for the disk.
     void save_changes();
 
-    /// Puts a screen mode or another look into force; false where the screen cannot do it.
+    /// Set by a window: applies a changed setting; false if the screen cannot do that.
     std::function<bool(Setting, double)> apply;
 
   private:
@@ -56,13 +58,13 @@ class Settings {
     bool finish_writing();
 
     std::filesystem::path file_;
-    bool unread_; // the file may be whole, and is not replaced
+    bool unread_; // the file exists but could not be read: it is not overwritten
     Sounds& sounds_;
     Bus& bus_;
     Journal& journal_;
     std::array<double, static_cast<std::size_t>(Setting::count)> values_{1, 1, 1, 1, 1, 0, 1, 0, 0};
     decltype(values_) chosen_;               // by the player
-    std::optional<decltype(values_)> saved_; // what the file holds of it, as far as that is known
+    std::optional<decltype(values_)> saved_; // what the file holds, if that is known
     std::future<bool> writing_;
 };
 

@@ -1,5 +1,5 @@
-// Which sound is heard for a name. A game plays many more names than it has sounds; a table of
-// patterns shares them out.
+// Finds the sound file for a name. The game plays far more names than there are sounds, so a table
+// of patterns assigns a sound to each name.
 #pragma once
 
 #include <filesystem>
@@ -10,13 +10,14 @@ namespace engine {
 
 class SoundNames {
   public:
-    /// Each line holds a sound, or "-" for silence, and patterns of names as a shell has them. A
-    /// line that begins with "#" is a comment. Without the file all is silent.
+    /// Each line of the table has a sound, or "-" for silence, and the patterns of names that it is
+    /// for, written as in a shell. Lines that begin with "#" are comments. Without the file
+    /// everything is silent.
     explicit SoundNames(const std::filesystem::path& table);
 
-    /// That of the first pattern which fits the last part of the path. Empty for silence.
+    /// The sound of the first pattern that matches the last part of the path; empty for silence.
     std::string sound_of(const std::string& path) const;
-    /// Whether somebody has thought of it: a pattern fits, and not only "*".
+    /// True if a pattern other than "*" matches: the sound, or the silence, was chosen on purpose.
     bool provides_for(const std::string& path) const;
 
     struct Rule {

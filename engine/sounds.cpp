@@ -30,7 +30,7 @@ void Sounds::wait_for_end(Playing& sound) {
                  [this, id = sound.id, since = sound.since] {
                      const auto ended = std::ranges::find(playing_, id, &Playing::id);
                      if (ended == playing_.end() || ended->since != since || paused_)
-                         return; // stopped or held meanwhile
+                         return; // stopped or paused meanwhile
                      const Action end = std::move(ended->end);
                      playing_.erase(ended);
                      if (end) end();
@@ -38,7 +38,7 @@ void Sounds::wait_for_end(Playing& sound) {
 }
 
 void Sounds::stop(const std::string& path, double fade_out) {
-    if (speaker_) speaker_->stop(path, fade_out); // it may ring on beyond its length
+    if (speaker_) speaker_->stop(path, fade_out); // it may be heard for longer than its length
     if (std::erase_if(playing_, [&](const Playing& sound) { return sound.path == path; }))
         journal_.write("sound", "stop " + path);
 }

@@ -1,5 +1,5 @@
-// Sounds on their channels. Their lengths are told, never read from a file, so the game runs the
-// same with and without a device. What is heard of an effect may ring on beyond its length.
+// Sounds on their channels. Their lengths come from a table, not from the sound files, so the game
+// runs the same with and without a sound device. A sound may be heard for longer than its length.
 #pragma once
 
 #include "engine/journal.h"
@@ -18,18 +18,19 @@ namespace engine {
 enum class Channel : std::uint8_t { sfx, voice, env, soundtrack };
 inline constexpr std::array<std::string_view, 4> CHANNELS = {"sfx", "voice", "env", "soundtrack"};
 
-/// What makes the sounds heard. The game runs without one.
+/// Plays the sounds on a device. The game also runs without one.
 class SoundOutput {
   public:
     virtual ~SoundOutput() = default;
-    /// What loops begins at its start, all else after the seconds that are `heard` already.
+    /// Skips the first `heard` seconds, except in a loop, which begins at its start.
     virtual void play(const std::string& path, Channel channel, bool loop, double fade_in,
                       double heard) = 0;
-    /// All copies of it that still sound.
+    /// Stops all copies of it that are still heard.
     virtual void stop(const std::string& path, double fade_out) = 0;
     virtual void stop_all() = 0;
     virtual void volume(Channel channel, double volume) = 0;
-    /// Holds what sounds now. What begins later is heard: the buttons of the dialog that pauses.
+    /// Pauses the sounds that are playing now. Later ones are heard: the buttons of the dialog that
+    /// has paused the game, for example.
     virtual void pause(bool paused) = 0;
 };
 
@@ -37,10 +38,10 @@ class Sounds {
   public:
     Sounds(Motion& motion, Journal& journal) : motion_(motion), journal_(journal) {}
 
-    /// Paths have no file ending. Music is heard until it is stopped, however short its piece is.
+    /// Paths have no file extension. Music is repeated until it is stopped.
     void play(const std::string& path, Channel channel, bool loop = false, double fade_in = 0,
               Action end = {});
-    /// All copies of it, without their end actions.
+    /// Stops all copies of it; their `end` actions are not called.
     void stop(const std::string& path, double fade_out = 0);
     void stop_all();
     bool playing(std::string_view path) const;
@@ -50,13 +51,13 @@ class Sounds {
 
     void pause();
     void resume();
-    /// No sound is heard while the game is in the background; paused or not, they stay as they are.
+    /// Silences everything while the game is in the background, without changing what is paused.
     void hush(bool quiet);
 
-    /// In seconds; 1 where nobody told.
+    /// In seconds. A sound that is not listed lasts 1.
     std::map<std::string, double, std::less<>> lengths;
 
-    /// What sounds now goes on there.
+    /// Sounds that are playing continue on the new device.
     void connect(SoundOutput* speaker);
 
   private:
@@ -66,8 +67,8 @@ class Sounds {
         Channel channel;
         bool loop;
         Moment length;
-        Moment heard; // when it began or went on
-        Moment since; // that moment
+        Moment heard; // how much of it had been played when it last started or resumed
+        Moment since; // when it last started or resumed
         Action end;
     };
     void make_heard(const Playing& sound, double fade_in);

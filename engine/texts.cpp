@@ -15,7 +15,7 @@ void Texts::load(const std::filesystem::path& file) {
 std::string Texts::operator[](std::string_view key) const {
     const auto found = texts_.find(key);
     if (found != texts_.end()) return found->second;
-    if (key.find('_') != key.npos) journal_.unknown("text", key); // "3/14" stands for itself
+    if (key.find('_') != key.npos) journal_.unknown("text", key); // "3/14" is a text, not a key
     return std::string(key);
 }
 
@@ -71,7 +71,7 @@ Vec Texts::measure(const Object& object) const {
 }
 
 namespace {
-/// A last word does not stand alone below its sentence.
+/// Moves a word down if the last one would otherwise stand alone on its line.
 void keep_company(std::string& last, std::string& above, const auto& fits) {
     const std::size_t cut = above.rfind(' ');
     if (last.find(' ') != std::string::npos || above.find(' ') == cut) return;

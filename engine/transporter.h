@@ -1,5 +1,5 @@
-// Flies things between the scene, the inventory and the pointer. The thing itself flies, above all
-// panels, and whoever asked is told when it has arrived, even if it was deleted on the way.
+// Flies things between the scene, the inventory and the pointer, above all panels. `end` is called
+// when a thing has arrived, even if it was deleted on the way.
 #pragma once
 
 #include "engine/motion.h"
@@ -16,25 +16,26 @@ class Transporter {
     Transporter(Scene& scene, Motion& motion, Pointer& pointer)
         : scene_(scene), motion_(motion), pointer_(pointer) {}
 
-    /// 0.5 s; then the object is off the scene.
+    /// Takes 0.5 s. The object is then removed from the visible scene.
     void scene_to_inventory(std::string_view object, std::string_view target, Action end);
-    /// 0.1 s; then the object follows the pointer, until it is stopped, flies or is put elsewhere.
+    /// Takes 0.1 s. The object then follows the pointer until it is stopped, flies or is moved
+    /// away.
     void inventory_to_cursor(std::string_view object, Action end);
-    /// 0.2 s; then it lies below its home at 0, 0 with that scale.
+    /// Takes 0.2 s. The object is then a child of `home`, at 0, 0 and with that scale.
     void cursor_to_inventory(std::string_view object, std::string_view home, double end_scale,
                              Action end);
-    /// It waits where it is; a flight that had not arrived tells nobody.
+    /// Stops the object where it is. If it had not arrived yet, its `end` is never called.
     void stop_to_cursor(std::string_view object);
 
-    /// What flies, follows the pointer or is dragged; a thing dragged in a holder that follows the
-    /// pointer shows as that holder alone.
+    /// Objects that fly, follow the pointer or are dragged. If a dragged thing lies in a holder
+    /// that follows the pointer, only the holder is listed.
     std::vector<std::string> flying() const;
 
     // -- for the rest of the engine
 
-    /// Targets move too: each flight goes to where its target is now.
+    /// Moves each flight on, towards the present place of its target.
     void update();
-    /// It is deleted, or flies elsewhere: its flight comes to an end without it.
+    /// The object is being deleted or flies elsewhere: its old flight ends without it.
     void let_go(const Object& object);
     void reset() { flights_.clear(); }
 
@@ -45,11 +46,11 @@ class Transporter {
         Goal goal;
         std::string target;
         double end_scale;         // at home
-        Object* object = nullptr; // none once it was let go; it may also be put elsewhere
+        Object* object = nullptr; // null after let_go(); the game may also have moved it elsewhere
         Vec from, from_scale = {};
         Moment start, length;
         std::uint64_t id;
-        bool arrived = false; // at the pointer, and follows it
+        bool arrived = false; // it has reached the pointer and follows it
     };
     void fly(std::string name, Goal goal, double seconds, Action end, std::string_view target = "",
              double end_scale = 1);

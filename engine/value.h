@@ -1,5 +1,5 @@
-// A value whose type is known only at run time: message records, arguments of calls by name, and
-// the profile state, in which absent, false, 0 and empty differ.
+// A value whose type is known only at run time: in message records, arguments of calls by name, and
+// the saved state, where missing, false, 0 and empty are four different things.
 #pragma once
 
 #include <nlohmann/json.hpp>
@@ -13,7 +13,7 @@ namespace engine {
 using Value = nlohmann::json;
 using Arguments = std::vector<Value>;
 
-/// Scene data and saved states may hold flags as 1 and 0 or as texts, numbers as texts.
+/// Scene data and saved states may hold flags as 1 and 0 or as texts, and numbers as texts.
 inline double as_number(const Value& value) {
     if (value.is_number()) return value.get<double>();
     if (value.is_boolean()) return value.get<bool>() ? 1 : 0;
@@ -24,7 +24,7 @@ inline double as_number(const Value& value) {
 
 inline std::string as_text(const Value& value) {
     if (value.is_string()) return value.get<std::string>();
-    if (value.is_null() || value.is_structured()) return ""; // a list might be a text without end
+    if (value.is_null() || value.is_structured()) return ""; // a list could become an enormous text
     const std::string text = value.dump();
     return value.is_number_float() && text.ends_with(".0") ? text.substr(0, text.size() - 2) : text;
 }

@@ -1,4 +1,5 @@
-// A folder into which nobody can look, as after `chmod 0`. Root could, so it leads to itself.
+// A folder that cannot be read, as after `chmod 0`. That would not stop root, so it is a link to
+// itself.
 #pragma once
 
 #include <filesystem>

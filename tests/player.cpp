@@ -64,7 +64,7 @@ void Player::drag(const std::string& name, const std::string& onto) {
 
 namespace {
 
-/// Whatever does something when it is pressed, and is not switched off.
+/// Finds all objects that react to a press and are switched on.
 void collect(const engine::Object& object, std::vector<std::string>& found) {
     using enum engine::Property;
     if (!object.is(input) || !object.is(active)) return;
@@ -78,7 +78,7 @@ void collect(const engine::Object& object, std::vector<std::string>& found) {
 Vec Player::any_place(engine::Random& chance) const {
     std::vector<std::string> things;
     collect(engine_.scene.top(), things);
-    // Also beyond the field, where a screen of another shape has black bars.
+    // Also outside the field, where some screens have black bars.
     const Vec anywhere{chance.fraction() * 1500 - 238, chance.fraction() * 900 - 66};
     if (things.empty() || chance.whole(1, 4) == 1) return anywhere;
     const auto number = chance.whole(0, static_cast<int>(things.size()) - 1);

@@ -1,6 +1,5 @@
-// A simulated player. He knows the names of things and the mouse: he moves to a place where a
-// person would click, presses and lets go there. With LANTERNFALL_WATCH set, a window shows what he
-// does.
+// A simulated player. It finds objects by their names, moves the mouse to a place where a person
+// would click, and presses and releases the button. With LANTERNFALL_WATCH set, a window shows it.
 #pragma once
 
 #include "engine/engine.h"
@@ -14,22 +13,22 @@ class Player {
     explicit Player(engine::Engine& engine);
     ~Player();
 
-    /// Like many players, he clicks twice where he means it once; only on what he presses several
-    /// times on purpose each press counts.
+    /// Double-clicks, as many players do when they mean one click. The second press counts only on
+    /// objects that are meant to be pressed several times.
     void click(const std::string& name, int presses = 2) { click(place_of(name), presses); }
     void click(engine::Vec at, int presses = 2);
     void drag(const std::string& name, const std::string& onto);
     void hover(const std::string& name);
     void type(const std::string& text) { engine_.type(text); }
 
-    /// A click or a drag without sense, somewhere or on something that answers.
+    /// A random click or drag, anywhere or on something that can be clicked.
     void fumble(engine::Random& chance);
 
     void wait(double seconds);
-    /// Lets the game go on until it is so; false if it never is.
+    /// Lets time pass until `so` is true; false if it does not become true in time.
     bool until(const std::function<bool()>& so, double at_most = 60);
 
-    /// Can a click reach it?
+    /// True if a click can reach the object.
     bool can_click(const std::string& name) const;
 
   private:

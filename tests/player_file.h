@@ -1,10 +1,10 @@
-// Where a player's state lies; each file has a name of its own.
+// Finds the files with the players' states, whose names are made from the time.
 #pragma once
 
 #include <filesystem>
 #include <set>
 
-/// By their age, the oldest is number 1.
+/// Number 1 is the oldest.
 inline std::filesystem::path player_file(const std::filesystem::path& folder, int number = 1) {
     std::set<std::filesystem::path> files;
     for (const auto& file : std::filesystem::directory_iterator(folder))

@@ -1,4 +1,4 @@
-// Shows to whoever draws the game what he has drawn, without playing up to it: ./look tells how.
+// Shows any place or picture of the game without playing up to it. ./look explains how.
 #include "window/painter.h"
 #include "window/studio.h"
 
@@ -108,7 +108,7 @@ class Visit {
     const game::Services& now() { return game_.level().services(); }
     void wait() { game_.engine.advance(3); }
 
-    /// What is wrong with a place is told once, however often its level begins.
+    /// Reports each error of a place once, however often its level is started.
     void tell(const std::string& fault) {
         if (told_.insert(fault).second) std::cerr << fault << '\n';
     }
@@ -160,7 +160,7 @@ class Visit {
             if (done == step) break;
         }
         now().profile.track_common()["currentroom"] = room;
-        game_.engine.calls.call_if_offered("level", "TutorialDisable"); // no tip lies over it
+        game_.engine.calls.call_if_offered("level", "TutorialDisable"); // tips would cover it
         start(level, level == "levelscr" ? room : "");
         if (place.starts_with("inv_"))
             now().interface.ComplexInvShow("inv_complex_" + game::short_name(place));
@@ -169,7 +169,7 @@ class Visit {
         wait();
     }
 
-    /// The level, which runs from then on, and the room; an item opens anywhere.
+    /// Starts the level of the place, and returns level and room. Items can be opened in any room.
     std::pair<std::string, std::string> find(const std::string& place) {
         const std::string name = game::short_name(place);
         for (const std::string level : {"level", "levelext", "levelscr"}) {
@@ -185,7 +185,8 @@ class Visit {
         throw std::runtime_error("no level has a way to " + place);
     }
 
-    /// A room has been entered; a minigame or a close-up is about to be begun.
+    /// The last step that is done when the place is shown: a room has been entered, but a minigame
+    /// or a close-up has not been begun.
     std::string first_step_in(const std::string& place, const std::string& room) {
         if (now().progress.is_replay()) return "";
         const auto& steps = now().tables.progress_names;
@@ -212,7 +213,7 @@ class Visit {
 
 // -- single pictures
 
-/// Each large, a single one very large, and below it as small as in a scene.
+/// Shows each picture large, a single one very large, and below it as small as in a scene.
 Owned<SDL_Surface> sheet(const std::vector<std::string>& files) {
     constexpr int SMALL = 60, IN_ROW = 6;
     const int large = files.size() == 1 ? 700 : 200;
@@ -258,7 +259,7 @@ int main(int count, char** words) try {
             for (const std::string& word : wanted)
                 if (is_move(word)) visit.play(word);
             picture = visit.picture();
-        } // until now it may be saving there
+        } // only now has the game stopped saving there
         std::filesystem::remove_all(folder);
     }
     if (IMG_SavePNG(picture.get(), result.c_str()) != 0) throw std::runtime_error(SDL_GetError());

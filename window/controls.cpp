@@ -15,7 +15,7 @@ using engine::Vec;
 
 namespace {
 
-/// Keys that the game knows by other numbers than SDL.
+/// Keys for which the game has other codes than SDL.
 constexpr auto KEYS = std::to_array<std::pair<SDL_Keycode, int>>({
     {SDLK_KP_ENTER, Engine::ENTER},
     {SDLK_INSERT, 0},
@@ -49,7 +49,7 @@ int code_of(SDL_Keycode key) {
     if (key >= SDLK_F1 && key <= SDLK_F12) return 112 + (key - SDLK_F1);
     const auto other = std::ranges::find(KEYS, key, &std::pair<SDL_Keycode, int>::first);
     if (other != KEYS.end()) return other->second;
-    // A full stop has the number of the game's Delete: what else can be written stands apart.
+    // SDL's code for a full stop is the game's code for Delete, so printable keys are moved up.
     constexpr int WRITTEN = 256;
     return key > ' ' && (key < '0' || key > '9') ? WRITTEN + key : key;
 }
@@ -94,7 +94,7 @@ Controls::~Controls() {
 
 bool Controls::apply(Setting setting, double value) {
     if (setting == Setting::fullscreen) return window_.set_fullscreen(value != 0);
-    if (setting != Setting::widescreen) return true; // the others are looked up where they count
+    if (setting != Setting::widescreen) return true; // the others are read where they are needed
     const bool wide = value != 0;
     engine_.set_width(wide && screen_is_wide(engine_.platform) ? 1366 : 1024);
     return !wide || screen_is_wide(engine_.platform);
@@ -153,8 +153,8 @@ void Controls::hand_in(const SDL_Event& event) {
     }
 }
 
-/// SDL does not hear when a button is released over other windows: it takes it for held still, and
-/// of the next click it tells the release only.
+/// SDL does not notice when the button is released over another window. It then reports only the
+/// release of the next click, and the press has to be added here.
 void Controls::click(bool down, Vec at) {
     if (down || !held_) engine_.mouse_down(at);
     if (!down) engine_.mouse_up(at);
@@ -170,7 +170,8 @@ void Controls::press(const SDL_KeyboardEvent& key) {
     engine_.key(code);
 }
 
-/// The game's own cursor where it is painted and wanted, else the system's that stands for it.
+/// Shows the game's own cursor if it is painted and switched on, or else a similar one of the
+/// system.
 void Controls::show_cursor() {
     constexpr int ARROW = 2;
     const auto* wanted = engine_.cursors.shape();

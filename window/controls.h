@@ -1,4 +1,4 @@
-// Gives the game to the person in front of the window: mouse, keys, cursor and screen mode.
+// Connects the game with the desktop: mouse, keyboard, cursor and screen mode.
 #pragma once
 
 #include "window/window.h"
@@ -13,7 +13,7 @@ class Controls {
     ~Controls();
     Controls(const Controls&) = delete;
 
-    /// Hands in what the player has done since the last time.
+    /// Passes the input since the last call on to the engine.
     void read();
 
   private:
@@ -26,7 +26,7 @@ class Controls {
     engine::Engine& engine_;
     Window& window_;
     bool in_background_ = false, held_ = false; // the window; the mouse button
-    bool window_moved_ = false;                 // since the mouse last did
+    bool window_moved_ = false;                 // since the mouse last moved
     engine::Cursors::Shape shape_{"", 0};
     Owned<SDL_Cursor> cursor_;
 };

@@ -28,7 +28,7 @@ std::istringstream words_of(std::string text) {
 
 // -- an outline, as lines of short straight pieces
 
-/// A circle and an ellipse are rectangles that are all corner.
+/// Circles and ellipses are treated as rectangles with fully rounded corners.
 std::string path_of(const xml_node& shape) {
     if (const auto path = shape.attribute("d")) return path.value();
     const auto get = [&](const char* name, double otherwise = 0) {
@@ -82,7 +82,7 @@ class Tracer {
         switch (lines.empty() ? 0 : std::toupper(command_)) {
         case 'M':
             line_to(point());
-            command_ = command_ == 'M' ? 'L' : 'l'; // what further points mean
+            command_ = command_ == 'M' ? 'L' : 'l'; // further points after a move are lines
             return;
         case 'L':
             return line_to(point());
@@ -121,7 +121,7 @@ class Tracer {
         heading_ = at_ - controls.end()[-2];
     }
 
-    /// It is worked out where its ellipse is a circle.
+    /// Calculated in coordinates in which the ellipse is a circle.
     void arc() {
         using std::numbers::pi;
         const double rx = number(), ry = number();
@@ -146,7 +146,7 @@ class Tracer {
 
     std::istringstream words_;
     char command_ = 0;
-    Point at_, heading_; // in which the last curve has ended
+    Point at_, heading_; // the direction in which the last curve ended
 };
 
 // -- its dashes
@@ -188,7 +188,7 @@ void set(xml_node node, const char* attribute, const std::string& value) {
     node.append_attribute(attribute).set_value(value.c_str());
 }
 
-/// The shape keeps its filling, and the dashes lie on it.
+/// The shape keeps its fill; the dashes are drawn over it.
 void cut(xml_node shape, const Pattern& pattern) {
     std::ostringstream path;
     for (const Tracer outline(path_of(shape)); const Line& line : outline.lines)
@@ -208,7 +208,7 @@ void cut_below(xml_node node, Pattern pattern) {
     }
     pattern.offset = node.attribute("stroke-dashoffset").as_double(pattern.offset);
     if (pattern.period() > 0 && std::string_view(node.name()) != "g") return cut(node, pattern);
-    // From the last, since dashes come to stand behind their shape.
+    // Backwards, since the dashes are inserted after their shape.
     for (xml_node child = node.last_child(); child; child = child.previous_sibling())
         cut_below(child, pattern);
 }

@@ -1,12 +1,12 @@
-// The renderer draws the last dash of a curved line from whatever lies in its memory: it throws
-// stray lines, or floods the picture. So it is never asked to dash anything.
+// The SVG renderer has a fault: it draws the last dash of a curved line from uninitialised memory,
+// as stray lines or large areas. So dashed lines are cut into single lines before it sees them.
 #pragma once
 
 #include <pugixml.hpp>
 
 namespace window {
 
-/// Each dashed outline below that element becomes a path of its single dashes.
+/// Replaces each dashed outline below that element by a path of its dashes.
 void cut_dashes(pugi::xml_node picture);
 
 } // namespace window

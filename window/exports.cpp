@@ -14,7 +14,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// The short forms of our pictures mean nothing to other programs, so it is drawn.
+/// As a PNG: other programs do not know the extensions of our SVG files.
 std::string content_of_picture(const std::string& picture, const fs::path& assets) {
     constexpr int WIDTH = 2560, HEIGHT = 1440;
     const auto drawn = draw({picture, WIDTH, HEIGHT}, assets);
@@ -30,7 +30,7 @@ std::string content_of_sound(const fs::path& sound) {
 } // namespace
 
 std::string png_of(SDL_Surface& picture) {
-    constexpr std::size_t HEADER = 100'000; // and no picture grows when it is packed
+    constexpr std::size_t HEADER = 100'000; // and no picture grows when compressed
     std::string content(HEADER + std::size_t(picture.w + 1) * std::size_t(picture.h) * 4, '\0');
     SDL_RWops* const memory = SDL_RWFromMem(content.data(), static_cast<int>(content.size()));
     const bool whole = IMG_SavePNG_RW(&picture, memory, 0) == 0;
@@ -44,7 +44,7 @@ std::optional<fs::path> export_asset(const engine::Engine& engine, const std::st
     std::string content, ending = ".png";
     if (const std::string picture = find_picture(engine, asset); !picture.empty()) {
         content = content_of_picture(picture, engine.folders.assets);
-    } else if (engine.sound_names.provides_for(asset)) { // else it is a picture that is missing
+    } else if (engine.sound_names.provides_for(asset)) { // else a picture is missing
         const fs::path sound = find_sound(engine, asset);
         content = content_of_sound(sound);
         ending = sound.extension();

@@ -1,4 +1,4 @@
-// Pictures and tunes of the game for the player to keep, as files that other programs open.
+// Saves pictures and tunes of the game for the player, as files that other programs can open.
 #pragma once
 
 #include "window/media.h"
@@ -11,12 +11,12 @@
 
 namespace window {
 
-/// The content of a PNG file; "" where that fails.
+/// The content of a PNG file; "" if that fails.
 std::string png_of(SDL_Surface& picture);
 
-/// Writes the picture or the sound of an asset path into the player's folder, under that name with
-/// the ending of its kind; another number is added where he has such a file already. Nothing where
-/// there is no such asset, or the disk refuses.
+/// Writes a picture or a sound into the player's output folder and returns the new file. It has
+/// that name, a number if the name is taken, and the extension of its kind. Nothing if there is no
+/// such asset, or it cannot be written.
 std::optional<std::filesystem::path>
 export_asset(const engine::Engine& engine, const std::string& asset, const std::string& name);
 

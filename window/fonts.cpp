@@ -11,7 +11,8 @@
 namespace window {
 namespace {
 
-/// To the inch. With one pixel to the inch, letters have any size and not just whole pixels.
+/// Points per inch. Fonts are opened at one pixel per inch, so that a point is a small part of a
+/// pixel, and letters can have almost any size.
 constexpr int POINTS = 72;
 
 constexpr char SYSTEM_FONT[] = "/usr/share/fonts/truetype/dejavu/DejaVuSans";
@@ -37,7 +38,7 @@ Fonts::~Fonts() {
 }
 
 TTF_Font* Fonts::font(const std::string& name, double pixels, int outline) {
-    constexpr std::size_t MOST = 100; // a window that changes its size takes ever new ones
+    constexpr std::size_t MOST = 100; // each size of the window needs others
     if (open_.size() > MOST) open_.clear();
     const auto [place, missing] = open_.try_emplace({name, pixels, outline});
     Owned<TTF_Font>& font = place->second;
@@ -53,7 +54,7 @@ TTF_Font* Fonts::font(const std::string& name, double pixels, int outline) {
     return font.get();
 }
 
-/// A player may write his name in letters that the game's own fonts lack.
+/// Players' names may have letters that the game's own fonts lack.
 TTF_Font* Fonts::font_for(const std::string& line, const std::string& name, double pixels,
                           int outline) {
     TTF_Font* own = font(name, pixels, outline);

@@ -1,5 +1,5 @@
-// The letters of the game's texts: from assets/fonts/<name>.ttf, else from default.ttf there, else
-// from a font of the system. Without any font texts have a width all the same, and are not seen.
+// The fonts of the game's texts: assets/fonts/<name>.ttf, or else default.ttf there, or else a font
+// of the system. Without any font, texts still have an estimated width but are not drawn.
 #pragma once
 
 #include "window/media.h"
@@ -17,10 +17,10 @@ class Fonts {
     ~Fonts();
     Fonts(const Fonts&) = delete;
 
-    /// The same on every screen, however many pixels a letter gets there.
+    /// The width in the field, which is the same on every screen.
     double width(const std::string& font, double size, const std::string& line);
 
-    /// White letters; an outline grows them on all sides.
+    /// Draws the line in white. The letters grow by `outline` pixels on all sides.
     Owned<SDL_Surface> picture(const std::string& font, double pixels, int outline,
                                const std::string& line);
 

@@ -16,7 +16,7 @@ namespace {
 
 const std::string NOTHING;
 
-/// Several pictures that are numbered from 1, or else one.
+/// All pictures of that name numbered from 1, or else the single one.
 Files series(const std::string& name, const FindPicture& find) {
     Files files;
     for (int number = 1;; ++number) {
@@ -29,9 +29,9 @@ Files series(const std::string& name, const FindPicture& find) {
     return one.empty() ? Files() : Files{one};
 }
 
-/// What a sprite shows over the length of its function: the look that the functions before it have
-/// left, then its own, and back again where it goes round and round. Where only functions have a
-/// look, it is not seen before them.
+/// The pictures that a sprite shows while its function plays: the one that earlier functions have
+/// left, then its own and, if it loops, the first one again. A sprite that has pictures only for
+/// its functions is not seen before the first of them.
 Files course(const Object& sprite, const FindPicture& find) {
     const std::string& name = sprite.properties[Words::res];
     Files before = series(name, find);
@@ -56,15 +56,15 @@ Files course(const Object& sprite, const FindPicture& find) {
     return before;
 }
 
-/// What goes round and round rocks slowly; what happens once gives a shake. Both begin and end
-/// upright.
+/// How far a sprite without further pictures leans. A function that loops rocks it slowly; any
+/// other gives it a shake. It begins and ends upright.
 double sway(const Clip& clip, double part) {
     constexpr double ROCKS = 2, SHAKES = 6, FRAMES_OF_A_SHAKE = 24;
     const double times = clip.loops ? 1 : std::round(clip.frames / FRAMES_OF_A_SHAKE);
     return (clip.loops ? ROCKS : SHAKES) * std::sin(2 * std::numbers::pi * times * part);
 }
 
-/// A whole number of breaths, so that it begins and ends as it is painted.
+/// How far it is stretched as it breathes. It begins and ends as it is painted.
 double breath(const Clip& clip, double part) {
     constexpr double DEPTH = 4, FRAMES_OF_A_BREATH = 130;
     const double times = std::max(1.0, std::round(clip.frames / FRAMES_OF_A_BREATH));
@@ -89,7 +89,7 @@ std::vector<std::string> places_of_picture(const std::string& name, bool may_be_
     std::vector<std::string> places = {name};
     const std::size_t folder = name.rfind('/') + 1;
     const std::string own = name.substr(folder);
-    if (own.ends_with("_zone")) return places; // an outline belongs to its place alone
+    if (own.ends_with("_zone")) return places; // an outline is never shared
     if (may_be_thing)
         for (const std::string& thing : things_in(own)) places.push_back("assets/things/" + thing);
 
@@ -98,7 +98,7 @@ std::vector<std::string> places_of_picture(const std::string& name, bool may_be_
         places.push_back(name.substr(0, folder) + alike);
 
     const std::size_t dot = std::min(own.find('.'), own.size());
-    const std::string look = own.substr(dot); // a function, or the number in a film
+    const std::string look = own.substr(dot); // ".open" for a function, or ".2" in a film
     std::istringstream words(own.substr(0, dot));
     for (std::string word; std::getline(words, word, '_');)
         places.push_back("assets/figures/" +
@@ -119,24 +119,24 @@ std::vector<Look> looks_of(const Object& object, const FindPicture& find) {
                  film || object.clip().loops ? breath(object.clip(), part) : 0}};
     }
     const double changes = static_cast<double>(shown.size() - 1);
-    // The first and the last picture of a film stand as long as the others.
+    // The first and the last picture of a film are shown for as long as the others.
     const double parts = film ? changes + 1 : changes;
     const double come = film ? std::clamp(part * parts - 0.5, 0.0, changes) : part * parts;
     const auto now = static_cast<std::size_t>(come);
-    // Each stands for a while; then the next comes up over it, before it goes itself. What takes
-    // its time in several pictures still changes quickly: two views in one are neither, and whoever
-    // goes from one place to another would be seen twice.
+    // Each picture is shown for a while; then the next fades in over it before it fades out itself.
+    // Even in a slow film the change is quick: half of one view and half of another is neither, and
+    // somebody who moves would be seen twice.
     constexpr double CHANGE = 0.4, OF_A_VIEW = 40, OF_A_FIGURE = 12; // of its time; in frames
     const bool fills_screen = object[engine::Property::width] >= FULL_SCREEN;
     const double longest = fills_screen ? OF_A_VIEW : OF_A_FIGURE;
     const bool quick = film || (changes > 1 && !object.clip().loops);
     const double change = quick ? std::min(CHANGE, longest * parts / object.clip().frames) : CHANGE;
-    // What comes where nothing was has left the player's hand just now, and must not be gone.
+    // A thing that appears where nothing was has just been dropped there: it must not vanish first.
     const bool put = shown[now].empty() && !object.clip().loops;
     const double begin = put ? 0 : 0.5 - change / 2;
     const double over = std::clamp((come - std::floor(come) - begin) / change, 0.0, 1.0);
     std::vector<Look> looks;
-    const double hidden = film && fills_screen ? 0.5 : 1; // by the next, which has come up by then
+    const double hidden = film && fills_screen ? 0.5 : 1; // the next picture covers it from then on
     if (over < hidden) looks.push_back({shown[now], std::min(1.0, 2 - 2 * over)});
     if (over > 0 || (film && now < shown.size() - 1))
         looks.push_back({shown[now + 1], std::min(1.0, 2 * over)});

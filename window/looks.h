@@ -1,4 +1,4 @@
-// Which pictures an object shows at this moment. docs/drawing.md tells how they are named.
+// Decides which pictures an object shows at the moment. docs/drawing.md explains their names.
 #pragma once
 
 #include "engine/object.h"
@@ -9,24 +9,24 @@
 
 namespace window {
 
-/// The file of a picture by its name; "" where nobody has painted it yet.
+/// Finds the file of a picture by its name; "" if it is not painted yet.
 using FindPicture = std::function<std::string(const std::string& name)>;
 
-/// What an object's name may speak of, without its kind and the nearest first: of "case_cone2" that
-/// very thing, a cone2, a cone.
+/// The things that an object's name may stand for, the most specific first. For "case_cone2" these
+/// are "case_cone2", "case_cone", "cone2" and "cone".
 std::vector<std::string> things_in(const std::string& name);
 
-/// The names under which an object's picture may lie, the nearest first: beside the scene data that
-/// it stands in, where things that are alike share one, so "tile" is that of "mosaic_tile_12";
-/// among the things that appear in many places; or among the people, by any word of the name. The
-/// outline of what is missing at "gfx_case_feather_zone" is that place's own.
+/// The paths at which an object's picture may be found, in the order in which to look: its own
+/// beside the scene data, that of a thing that appears in many places, one that similar objects
+/// share beside the scene data ("tile" serves "mosaic_tile_12"), and that of a person, by any word
+/// of the name. An outline, as that of "gfx_case_feather_zone", is found only under its own name.
 std::vector<std::string> places_of_picture(const std::string& name, bool may_be_thing);
 
-/// As wide as that, a picture is the background.
+/// A picture that is at least this wide is a background.
 inline constexpr double FULL_SCREEN = 1000;
 
 struct Look {
-    std::string file; // "" where there is nothing to be seen
+    std::string file; // "" if nothing is to be seen
     double opacity = 1;
     double lean = 0;    // to the side, in pixels at its top
     double stretch = 0; // upwards, in pixels at its top
@@ -34,10 +34,10 @@ struct Look {
     friend bool operator==(const Look&, const Look&) = default;
 };
 
-/// From the back to the front; none where it is not painted yet. While a function plays, the look
-/// before it goes over into the one after it, or sways where there is no other; the pictures of a
-/// film follow each other, the next at opacity 0 until its time has come, so that it is ready then;
-/// a film of one picture breathes.
+/// In order from back to front; empty if the object is not painted yet. While a function plays, the
+/// look from before it fades into its own, or sways if it has none. The pictures of a film follow
+/// each other; the next one is there at opacity 0 before its time, so that it is ready then. A film
+/// of one picture breathes.
 std::vector<Look> looks_of(const engine::Object& object, const FindPicture& find);
 
 } // namespace window

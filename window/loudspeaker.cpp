@@ -12,14 +12,14 @@ int milliseconds(double seconds) {
 }
 
 void fade_away(int mixer, double seconds) {
-    constexpr double SHORTEST = 0.08;                    // a sound that is cut off clicks
-    if (Mix_Paused(mixer) || Mix_Volume(mixer, -1) == 0) // SDL would never end its fade
+    constexpr double SHORTEST = 0.08;                    // seconds; a hard cut would click
+    if (Mix_Paused(mixer) || Mix_Volume(mixer, -1) == 0) // SDL would never finish the fade
         Mix_HaltChannel(mixer);
     else
         Mix_FadeOutChannel(mixer, milliseconds(std::max(seconds, SHORTEST)));
 }
 
-/// Called by the thread that plays, too.
+/// May be called from the audio thread.
 int note_loss(void* lost, SDL_Event* event) {
     if (event->type == SDL_AUDIODEVICEREMOVED && event->adevice.which != 0) // the one in use
         *static_cast<std::atomic<bool>*>(lost) = true;
@@ -31,7 +31,7 @@ int note_loss(void* lost, SDL_Event* event) {
 Loudspeaker::Loudspeaker(engine::Engine& engine) : engine_(engine) {
     engine_.platform.sound_device = open();
     if (!engine_.platform.sound_device) return;
-    // While a sound server begins anew, another driver could take the device away from it.
+    // Stay with this driver: while a sound server restarts, another one could take its device.
     SDL_SetHint(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver());
     SDL_AddEventWatch(note_loss, &lost_);
     engine_.sounds.connect(this);
@@ -64,7 +64,7 @@ void Loudspeaker::stay_connected() {
     constexpr Uint64 PAUSE = 1000; // milliseconds
     next_try_ = SDL_GetTicks64() + PAUSE;
     close();
-    lost_ = false; // before the next device is open: it may be lost at once
+    lost_ = false; // before opening: the new device may be lost at once
     if (!open()) lost_ = true;
     engine_.sounds.connect(lost_ ? nullptr : this);
 }
@@ -79,12 +79,12 @@ void Loudspeaker::play(const std::string& path, engine::Channel channel, bool lo
     Owned<Mix_Chunk> sound = samples_.try_emplace(file, file).first->second.chunk(loop ? 0 : heard);
     if (!sound) return engine_.journal.trace_once("cannot play " + file.string());
     Mix_VolumeChunk(sound.get(), volumes_[static_cast<std::size_t>(channel)]);
-    Mix_Volume(mixer, MIX_MAX_VOLUME); // a fade ends at it
+    Mix_Volume(mixer, MIX_MAX_VOLUME); // the volume at the end of the fade
     Mix_FadeInChannel(mixer, sound.get(), loop ? -1 : 0, milliseconds(fade_in));
     voices_.push_back({path, channel, mixer, std::move(sound), file, began});
 }
 
-/// Copies that begin together would be heard as one, and too loud.
+/// Copies that start at the same time would add up to one sound that is too loud.
 bool Loudspeaker::has_copy(const std::filesystem::path& file, double began) const {
     constexpr double TOGETHER = 0.04;
     return std::ranges::any_of(voices_, [&](const Voice& voice) {

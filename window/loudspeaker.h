@@ -1,4 +1,4 @@
-// Makes the game's sounds heard, as far as there are a sound device and files.
+// Plays the game's sounds through SDL, if there is a sound device.
 #pragma once
 
 #include "window/media.h"
@@ -21,7 +21,8 @@ class Loudspeaker : public engine::SoundOutput {
     ~Loudspeaker() override;
     Loudspeaker(const Loudspeaker&) = delete;
 
-    /// When headphones are pulled out or the sound server begins anew, the game is heard again.
+    /// Connects again after the device was lost: headphones unplugged, or the sound server
+    /// restarted.
     void stay_connected();
 
     void play(const std::string& path, engine::Channel channel, bool loop, double fade_in,
@@ -35,8 +36,8 @@ class Loudspeaker : public engine::SoundOutput {
     struct Voice {
         std::string path;
         engine::Channel channel;
-        int mixer;              // SDL's own channel, whose volume is left to the fades
-        Owned<Mix_Chunk> sound; // has the volume that the player has set
+        int mixer;              // the SDL channel; its volume is used for fades only
+        Owned<Mix_Chunk> sound; // its volume is the one that the player has set
         std::filesystem::path file;
         double began;
     };

@@ -37,14 +37,14 @@ engine::Folders folders() {
             .sounds = SOUNDS};
 }
 
-/// Whoever starts the game may have closed its standard streams. What is told there would go into
-/// whatever is opened first: the connection to the screen, which then never closes.
+/// The game may be started with closed standard streams. The next thing opened, such as the
+/// connection to the screen, would then take their place and get whatever is printed.
 void tell_nobody_else() {
     for (const int stream : {STDIN_FILENO, STDOUT_FILENO, STDERR_FILENO})
         if (fcntl(stream, F_GETFD) < 0) open("/dev/null", O_RDWR); // it gets the lowest free number
 }
 
-/// A logout, or Ctrl+C: the game closes as by its window's cross, and saves.
+/// Set by a logout or Ctrl+C. The game then saves and closes as if its window had been closed.
 volatile std::sig_atomic_t told_to_end = 0;
 
 void when_told_to_end(void (*act)(int signal)) {
@@ -55,9 +55,9 @@ void when_told_to_end(void (*act)(int signal)) {
 
 int main() try {
     tell_nobody_else();
-    std::signal(SIGPIPE, [](int) {}); // nobody need read what is told on the terminal
-    // The memory of a large picture goes back at once. Left alone, malloc would take to keeping it,
-    // and more each time that the window changes its size.
+    std::signal(SIGPIPE, [](int) {}); // the terminal may be closed
+    // Return the memory of large pictures to the system at once. By default malloc raises this
+    // limit and keeps more and more memory as the window changes its size.
     mallopt(M_MMAP_THRESHOLD, 128 * 1024);
     if (!engine::claim(folders().player))
         throw std::runtime_error("it is open already, perhaps behind another window");
@@ -74,14 +74,14 @@ int main() try {
         if (told_to_end) game.engine.close();
         controls.read();
         loudspeaker.stay_connected();
-        constexpr double LONGEST = 0.1; // after a stall the game goes on where it stood
+        constexpr double LONGEST = 0.1; // seconds; after a stall the game continues where it was
         game.engine.advance(std::min(window.show(), LONGEST));
     }
     return 0;
 } catch (const std::exception& fault) {
     const std::string told = std::string("Lanternfall cannot go on: ") + fault.what();
     std::cerr << told << '\n';
-    // Whoever ends the game now ends it at once, and the box too, which is a process of its own.
+    // From here on a signal ends the program at once, and also the message box, a separate process.
     when_told_to_end(SIG_DFL);
     pthread_atfork(nullptr, nullptr, [] { prctl(PR_SET_PDEATHSIG, SIGTERM); });
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Lanternfall", told.c_str(), nullptr);

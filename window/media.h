@@ -1,5 +1,4 @@
-// What the window holds of SDL's, freed with its owner, and where the files of the game's pictures
-// and sounds are.
+// Owning pointers to SDL's objects, and the files of the game's pictures and sounds.
 #pragma once
 
 #include <SDL.h>
@@ -27,7 +26,7 @@ struct Free {
 template<class T>
 using Owned = std::unique_ptr<T, Free>;
 
-/// The game names its pictures without a file ending. Empty where there is no file.
+/// The file of a picture, which the game names without its extension; empty if there is none.
 inline std::string find_picture(const engine::Engine& engine, const std::string& name) {
     for (const char* ending : {".svg", ".png", ".jpg"}) {
         const auto file = engine.asset(name + ending);
@@ -37,7 +36,7 @@ inline std::string find_picture(const engine::Engine& engine, const std::string&
     return {};
 }
 
-/// Where the build puts what is heard for that name. Empty for silence.
+/// The file that the build has rendered for a sound; empty for silence.
 inline std::filesystem::path find_sound(const engine::Engine& engine, const std::string& name) {
     const std::string sound = engine.sound_names.sound_of(name);
     return sound.empty() ? "" : engine.folders.sounds / (sound + ".wav");

@@ -19,9 +19,9 @@ constexpr Tint BLACK{0, 0, 0}, PLATE{0.13, 0.16, 0.2}, ZONE{1, 0.9, 0.6, 0.25},
     LIGHT{1, 0.85, 0.55, 0.5}, GLOW{1, 0.8, 0.32}, SHADE{0.12, 0.12, 0.3, 0.6},
     CAST{0.1, 0.08, 0.2, 0.37}, NAME{0.93, 0.94, 0.96, 0.85}, MOUSE{1, 0.4, 0.3};
 
-constexpr double LARGE = 400; // and that wide the ground on which things lie
+constexpr double LARGE = 400; // a picture at least this wide is the ground on which things lie
 
-/// The window cuts off what does not fit in, and to the pixel; SDL's clipping rounds down.
+/// No clipping: the window cuts off whatever does not fit, and more exactly than SDL's clipping.
 constexpr Rect EVERYWHERE{-5000, -5000, 10000, 10000};
 
 Tint color_of(Kind kind) {
@@ -34,14 +34,14 @@ std::string without_kind(const std::string& name) {
     return name.substr(name.find('_') + 1);
 }
 
-/// What people call it: "Cake" for "spr_hall_cake".
+/// The name that players know: "Cake" for "spr_hall_cake".
 std::string caption(const Object& object, const Texts& texts) {
     if (const std::string& text = object.properties[Words::text]; !text.empty()) return texts[text];
     const std::string own = without_kind(object.name);
     for (const std::string& thing : things_in(own))
         for (const char* family : {"pop_inv_", "pop_"})
             if (texts.has(family + thing)) return texts[family + thing];
-    std::string words = without_kind(own); // nor the place
+    std::string words = without_kind(own); // and without the place
     std::ranges::replace(words, '_', ' ');
     return words;
 }
@@ -64,7 +64,7 @@ bool lies_on_closed_gate(const Object& object) {
     return engine::is_click_zone(object.parent->name) && !object.parent->is(input);
 }
 
-/// What is drawn where there is no picture.
+/// What is drawn for an object without a picture.
 enum class StandIn { black, shadow, light, button, box };
 
 StandIn stand_in_for(const Object& object) {
@@ -74,14 +74,14 @@ StandIn stand_in_for(const Object& object) {
     return bears_caption(object) ? StandIn::button : StandIn::box;
 }
 
-/// The outline of what is missing is as large as the place that takes it, unless that has a size of
-/// its own.
+/// The area of the object's picture. The outline of a missing thing fills the place where the thing
+/// is to be put, unless it has a size of its own.
 Rect picture_area(const Object& object) {
     const Rect drawn = Scene::drawn_area(object);
     return object.kind == Kind::group && drawn.empty() ? Scene::input_area(object) : drawn;
 }
 
-/// As large as fits in, in the middle.
+/// The largest area with the shape of the picture that fits in, centred.
 Rect fitted(SDL_Texture* picture, const Rect& area) {
     int w = 1, h = 1;
     SDL_QueryTexture(picture, nullptr, nullptr, &w, &h);
@@ -90,8 +90,8 @@ Rect fitted(SDL_Texture* picture, const Rect& area) {
             h * scale};
 }
 
-/// Turned and stretched from the middle of its foot, so that its farthest edge moves by so many
-/// pixels.
+/// Leans and stretches the picture from the middle of its lower edge, so that its farthest edge
+/// moves by that many pixels.
 Transform standing(const Rect& area, const Look& look) {
     const Vec foot{area.x + area.w / 2, area.y + area.h};
     return Transform::placed(foot, {1, 1 + look.stretch / area.h},
@@ -151,7 +151,8 @@ void Painter::paint() {
     shown_before_ = std::exchange(shown_, {});
     hidden_by_ = film_over_all(engine_.scene.top());
     object(engine_.scene.top(), {}, EVERYWHERE);
-    // What is hidden there may be seen next: in each frame one place gets ready.
+    // Hidden objects of these places may be seen next: each frame prepares the pictures of one
+    // place.
     if (!places_.empty())
         if (const Object* next = engine_.scene.find(places_[next_place_++ % places_.size()]))
             prepare(*next);
@@ -159,8 +160,8 @@ void Painter::paint() {
     texts_.next_frame();
 }
 
-/// While somebody pulls at the window's corner, what is there is stretched: in the next frame
-/// nobody would want the sizes of this one any more.
+/// While the window is being resized, old textures are stretched. They are drawn again only when
+/// the size has settled.
 void Painter::look_closely() {
     constexpr int SETTLED = 15; // frames
     const float before = std::exchange(scale_, 1);
@@ -190,13 +191,13 @@ void Painter::object(const Object& object, Tint above, const Rect& clip_above) {
     if (shown.empty()) return;
     if (object.is(croprect_init)) clip(shown);
     if (&object == hidden_by_) hidden_by_ = nullptr;
-    // A place that is hidden still tells what may be seen next.
+    // Groups are visited even behind a film: they tell which places may be seen next.
     if (!hidden_by_ || object.kind == Kind::group) own_look(object, place, tint);
     for (const Object* child : object.drawn()) this->object(*child, tint, shown);
     if (object.is(croprect_init)) clip(clip_above);
 }
 
-/// The last film that fills the screen: nothing is seen of what lies behind it.
+/// The topmost film that fills the screen. Nothing behind it has to be drawn.
 const Object* Painter::film_over_all(const Object& object) const {
     if (!object.is(visible) || object[alp] < 1 || object.is(croprect_init)) return nullptr;
     for (auto child = object.drawn().rbegin(); child != object.drawn().rend(); ++child)
@@ -252,7 +253,7 @@ void Painter::picture(const Object& object, const Transform& place, Tint tint) {
 
 void Painter::one_look(const Object& object, const Look& look, const Backdrop* behind,
                        const Transform& place, const Rect& drawn, Tint tint) {
-    if (behind && behind_) // it may be the same one, without end
+    if (behind && behind_) // it could be the same room, endlessly
         pictures_.tell(look.file, "no room is shown inside a room");
     else if (behind)
         backdrop(*behind, place, drawn, tint);
@@ -265,7 +266,7 @@ void Painter::one_look(const Object& object, const Look& look, const Backdrop* b
         painted = texture(file, drawn, seen, place);
     }
     if (!painted) return miss(look.file);
-    // Whole pixels have not quite the shape of the screen, and there a gap would show.
+    // A background is stretched to fill the screen: rounded to whole pixels it would leave a gap.
     const Rect whole = drawn.w >= FULL_SCREEN ? seen : fitted(painted, seen);
     const Transform stands = place * standing(whole, look);
     if (file.starts_with(things_) && blend_ != SDL_BLENDMODE_ADD)
@@ -276,8 +277,8 @@ void Painter::one_look(const Object& object, const Look& look, const Backdrop* b
     shown_[object.name] = {std::move(file), stands.at};
 }
 
-/// Half transparent by itself, each thing would show what lies behind it. Together they fill the
-/// screen, so the layer is solid.
+/// Draws several things as one transparent picture. If each were transparent by itself, they would
+/// show through each other. Together they fill the screen, so the layer needs no alpha channel.
 void Painter::as_one(double opacity, const std::function<void()>& draw) {
     const int w = static_cast<int>(std::lround(screen().w * scale_));
     const int h = static_cast<int>(std::lround(screen().h * scale_));
@@ -291,11 +292,12 @@ void Painter::as_one(double opacity, const std::function<void()>& draw) {
     SDL_SetRenderDrawColor(&renderer_, 0, 0, 0, 0);
     SDL_RenderClear(&renderer_);
     draw();
-    SDL_SetRenderTarget(&renderer_, nullptr); // which keeps its own scale and clipping
+    SDL_SetRenderTarget(&renderer_, nullptr); // the window has kept its own scale and clipping
     stamp(layer_.get(), {}, screen(), {1, 1, 1, opacity});
 }
 
-/// The picture sees the room from its own place. What a film will see next gets ready.
+/// Draws the part of the room that is seen behind a picture. While that picture is invisible, only
+/// prepares those of the room.
 void Painter::backdrop(const Backdrop& behind, const Transform& place, const Rect& drawn,
                        Tint tint) {
     const Object* room = engine_.scene.find(behind.room);
@@ -314,16 +316,17 @@ void Painter::backdrop(const Backdrop& behind, const Transform& place, const Rec
     blend_ = SDL_BLENDMODE_BLEND;
 }
 
-/// Nor is there a light on what can be clicked, another film, or who speaks: he stands before it.
+/// True for objects of the room that are not shown behind a picture: those that it names, gates
+/// with their lights, speakers, who stand in front of it, and other films.
 bool Painter::left_out(const Object& object) const {
     return object.name.starts_with('g') || object.name.starts_with("dlg_") ||
            std::ranges::count(behind_->without, object.name) > 0 ||
            (object.kind == Kind::video && Scene::drawn_area(object).w >= FULL_SCREEN);
 }
 
-/// What is painted lights up in its own shape: a halo behind it, and more light on itself.
+/// Lights an object up in the shape of its picture: a halo behind it, and more light on itself.
 void Painter::shine(const Object& object, Tint tint) {
-    constexpr double PIXEL = 3, REACH = PIXEL * HALO; // it is soft, so a coarse picture does
+    constexpr double PIXEL = 3, REACH = PIXEL * HALO; // a coarse texture is enough for a soft edge
     const Transform place = eye_ * Scene::transform(object);
     const Rect drawn = Scene::drawn_area(object);
     blend_ = SDL_BLENDMODE_BLEND;
@@ -362,7 +365,7 @@ void Painter::unpainted(const Object& object, const Transform& place, Tint tint)
         const Tint fill = tint * color_of(object.kind);
         box(place, drawn, fill, fill * Tint{1.35, 1.35, 1.35});
     }
-    // A name would show through what lies on the box.
+    // A name would show through the objects on the box.
     if (object.children.empty() || bounds.w >= FULL_SCREEN) name(object, bounds, tint.a);
 }
 
@@ -370,12 +373,12 @@ void Painter::panel(const Object& object, const Transform& place, Tint tint) {
     const std::vector<Vec>& at = object.corners;
     if (at.size() == 4) fill({place(at[0]), place(at[1]), place(at[2]), place(at[3])}, tint);
     if (at.size() != 16) return;
-    const bool frame = object.name.find("frame") != std::string::npos; // one looks through it
+    const bool frame = object.name.find("frame") != std::string::npos; // its middle is transparent
     plate(frame ? "frame" : "panel", place, engine::bounds_of(at),
           std::min(32.0, distance(at[0], at[1])), tint);
 }
 
-/// A picture of nine equal parts that fits any size: its corners keep their shape.
+/// Draws a picture of three by three parts at any size; only its corners are never stretched.
 void Painter::plate(const std::string& name, const Transform& place, const Rect& area,
                     double corner, Tint tint) {
     const std::string file = pictures_.find("assets/interface/plates/" + name);
@@ -395,7 +398,8 @@ void Painter::plate(const std::string& name, const Transform& place, const Rect&
         }
 }
 
-/// What can be clicked and has no picture of its own: a button where it bears a caption.
+/// Draws a clickable area: as a button if it has a caption, or else as the outline that is painted
+/// for it, or else, on an unpainted background, as a frame.
 void Painter::zone(const Object& object, const Transform& place, Tint tint) {
     if (object.name.starts_with("rm_")) places_.push_back(object.name);
     const Rect clicked = Scene::input_area(object);
@@ -406,9 +410,9 @@ void Painter::zone(const Object& object, const Transform& place, Tint tint) {
     if (!object.is(input) || !object.is(active)) return;
     const bool gate = engine::is_click_zone(object.name);
     if (gate) places_.push_back(behind(object.name));
-    if (on_painted_ground_) return; // there one sees what can be clicked
+    if (on_painted_ground_) return; // the painted background shows what can be clicked
     box(place, clicked, {0, 0, 0, 0}, tint * ZONE);
-    const double foot = 20; // clear of the name of what lies below
+    const double foot = 20; // at the lower edge, clear of the names of objects behind
     if (gate || !object.properties[Words::text].empty())
         name(object, {bounds.x, bounds.y + bounds.h - foot, bounds.w, foot}, tint.a / 2);
 }
@@ -417,7 +421,8 @@ void Painter::button(const Transform& place, const Rect& area, Tint tint) {
     plate("button", place, area, std::min(26.0, area.h / 2), tint);
 }
 
-/// Around their place; with a mask they keep within that thing's picture, and go when it goes.
+/// Draws particles around their place or, if they have a mask, within the picture of that object
+/// and only while it is visible.
 void Painter::sparks(const Object& object, Transform place, Tint tint) {
     const Vec size = object[width] > 0 ? Vec{object[width], object[height]} : Vec{60, 60};
     Rect area{-size.x / 2, -size.y / 2, size.x, size.y};
@@ -466,7 +471,7 @@ void Painter::text(const Object& object, const Transform& place, Tint tint) {
              tint * Tint{r, g, b});
 }
 
-// -- what they are made of
+// -- basic shapes
 
 void Painter::box(const Transform& place, const Rect& area, Tint fill, Tint border) {
     const std::array<Vec, 4> corners = place.corners(area);
@@ -481,7 +486,8 @@ void Painter::box(const Transform& place, const Rect& area, Tint fill, Tint bord
     SDL_RenderDrawLinesF(&renderer_, edges.data(), static_cast<int>(edges.size()));
 }
 
-/// Upright and never mirrored, in the middle of its box; in a corner of a background.
+/// Writes the name of an unpainted object in the middle of its box, or in the corner of a
+/// background.
 void Painter::name(const Object& object, const Rect& bounds, double opacity) {
     constexpr double SIZE = 11, HEIGHT = 13, SPACE = 4;
     const Tint tint = NAME * Tint{1, 1, 1, opacity};
@@ -522,13 +528,13 @@ void Painter::line(const Transform& place, Vec at, const std::string& text, cons
         if (!letters || SDL_QueryTexture(letters, nullptr, nullptr, &all.w, &all.h) != 0) return;
         const double scale = size / pixels, w = all.w * scale, h = all.h * scale;
         stamp(letters, place, {at.x - margin * scale, at.y - h / 2, w, h}, color,
-              upright ? &all : nullptr); // between two pixels letters would blur
+              upright ? &all : nullptr); // aligned to whole pixels, or letters would blur
     };
     if (grown > 0) draw(grown, outline.tint);
     draw(0, tint);
 }
 
-/// Not as triangles where it stands upright: without a graphics card they take SDL far longer.
+/// Uses triangles only for turned areas: without a graphics card SDL needs far longer for them.
 void Painter::fill(const Transform& place, const Rect& area, Tint tint) {
     if (place.xy != 0 || place.yx != 0) return fill(place.corners(area), tint);
     const Rect seen = place.bounds(area);
@@ -553,7 +559,7 @@ void Painter::fill(const std::array<Vec, 4>& corners, Tint tint) {
                        TRIANGLES.data(), static_cast<int>(TRIANGLES.size()));
 }
 
-/// Not as triangles: without a graphics card SDL reads beyond the end of their picture.
+/// Uses no triangles: without a graphics card SDL would read beyond the end of the texture.
 void Painter::stamp(SDL_Texture* picture, const Transform& place, const Rect& area, Tint tint,
                     const SDL_Rect* part, bool rests) {
     const double w = area.w * std::hypot(place.xx, place.yx);
@@ -572,8 +578,8 @@ void Painter::stamp(SDL_Texture* picture, const Transform& place, const Rect& ar
                           std::lround(there.h * scale_) == taken.h;
     const bool on_grid = part || (own_size && ((solid && rests) || w >= FULL_SCREEN));
     if (on_grid) there = on_pixels(there);
-    // Without a graphics card most of a frame's time goes into mixing pixels, with what lies below
-    // them or with each other.
+    // Without a graphics card, blending and smoothing pixels takes most of the time: avoid both if
+    // possible.
     const bool covers = solid && color.a == 255 && blend_ == SDL_BLENDMODE_BLEND;
     SDL_SetTextureBlendMode(picture, covers ? SDL_BLENDMODE_NONE : blend_);
     SDL_SetTextureScaleMode(picture,
@@ -586,8 +592,8 @@ void Painter::stamp(SDL_Texture* picture, const Transform& place, const Rect& ar
                       place.area() < 0 ? SDL_FLIP_VERTICAL : SDL_FLIP_NONE);
 }
 
-/// Parts that lie side by side share their edges. Without a graphics card SDL cuts off what is not
-/// a whole pixel, and the ground would show between them.
+/// Aligns an area to whole pixels, so that adjacent parts share their edges. Without a graphics
+/// card SDL cuts off fractions of pixels, and the background would show between them.
 SDL_FRect Painter::on_pixels(const SDL_FRect& part) const {
     constexpr float SPARE = 0.01F;
     const auto edge = [&](float at) { return std::floor(at * scale_ + 0.5F + SPARE); };
@@ -615,7 +621,8 @@ Rect Painter::screen() const {
     return {(1024 - width) / 2, 0, width, 768};
 }
 
-/// The background of a room that a film sees from near would be larger than ten screens.
+/// The visible part of a picture. A film that shows a room from close up needs only a part of its
+/// background, which would be more than ten screens large.
 Rect Painter::seen_of(const Object& object, const Rect& drawn) const {
     if (!behind_ || drawn.w < FULL_SCREEN) return drawn;
     const Transform place = Scene::transform(object);
@@ -625,19 +632,19 @@ Rect Painter::seen_of(const Object& object, const Rect& drawn) const {
     return common_part(drawn, engine::bounds_of(corners));
 }
 
-/// Drawn at the size at which it is shown. What grows a little for a moment is not drawn anew.
+/// A texture for the size at which the picture is shown. It is not drawn again for a small change.
 SDL_Texture* Painter::texture(const std::string& file, const Rect& drawn, const Rect& seen,
                               const Transform& place, Pictures::When when) {
     const double grown = std::sqrt(std::abs(place.area()));
     const double steps = std::max(0.0, std::ceil(2 * std::log2(grown / 1.15)));
-    const double scale = seen.w < drawn.w ? grown : std::exp2(steps / 2); // a film looks steadily
+    const double scale = seen.w < drawn.w ? grown : std::exp2(steps / 2); // a film's view is still
     return pictures_.get(file, Vec{seen.w, seen.h} * (sharpness_ * scale),
                          {(seen.x - drawn.x) / drawn.w, (seen.y - drawn.y) / drawn.h,
                           seen.w / drawn.w, seen.h / drawn.h},
                          when);
 }
 
-/// Nothing stands in for it.
+/// Notes a picture that is not ready, and for which there is no older one to show.
 void Painter::miss(const std::string& file) {
     if (pictures_.comes(file)) missing_.push_back(file);
 }

@@ -1,5 +1,5 @@
-// Draws a scene. An object that is not painted yet is a plain box in a colour of its kind with its
-// name, so that the game can be played before.
+// Draws a scene. An object without a picture is drawn as a box with its name, so that a place can
+// be played before it is painted.
 #pragma once
 
 #include "window/fonts.h"
@@ -26,13 +26,14 @@ struct Tint {
     operator SDL_Color() const;
 };
 
-/// Of letters; none where its size is 0.
+/// The outline of letters; none if its size is 0.
 struct Outline {
     double size = 0;
     Tint tint = {};
 };
 
-/// Without a picture it stands as a box with its name; not so a light, a shadow or a button.
+/// True if the object has to be painted: without a picture it is only a box with its name. Lights,
+/// shadows and buttons need none.
 bool needs_picture(const engine::Object& object);
 
 class Painter {
@@ -40,13 +41,13 @@ class Painter {
     Painter(SDL_Renderer& renderer, const engine::Engine& engine);
 
     void paint();
-    /// Every picture that the scene shows is there.
+    /// True if every picture that the scene shows has been drawn.
     bool complete() const { return pictures_.complete(); }
-    /// For what the last painting could not show at all. False where there was nothing like that.
+    /// Waits for pictures that were missing in the last paint(); false if none were.
     bool wait_for_pictures();
-    /// How many things the last painting handed to the graphics card.
+    /// The number of draw calls in the last paint().
     int draw_calls() const { return draw_calls_; }
-    /// A mark where the game believes the mouse to be.
+    /// Draws a mark where the engine has the mouse.
     void mark_mouse();
 
     double line_width(const engine::Properties& text, std::string_view line);
@@ -79,14 +80,14 @@ class Painter {
     void button(const Transform& place, const Rect& area, Tint tint);
     void box(const Transform& place, const Rect& area, Tint fill, Tint border);
     void name(const Object& object, const Rect& bounds, double opacity);
-    /// A line of text with its left end and the middle of its height at a point.
+    /// Draws a line of text; `at` is its left end, at half its height.
     void line(const Transform& place, Vec at, const std::string& text, const std::string& font,
               double size, Tint tint, Outline outline = {});
 
     void fill(const Transform& place, const Rect& area, Tint tint);
     void fill(const std::array<Vec, 4>& corners, Tint tint); // row by row
-    /// A part of a picture lies on whole pixels. So does what fills the screen, or is solid and
-    /// rests, as long as it has its own size.
+    /// Draws a texture or a part of it. Parts are aligned to whole pixels; so are whole textures at
+    /// their own size that fill the screen, or are opaque and do not move.
     void stamp(SDL_Texture* picture, const Transform& place, const Rect& area, Tint tint,
                const SDL_Rect* part = nullptr, bool rests = true);
     void clip(const Rect& area);
@@ -103,24 +104,24 @@ class Painter {
     const engine::Engine& engine_;
     Fonts fonts_;
     Pictures pictures_;
-    const std::string things_; // the folder of what casts a shadow
+    const std::string things_; // the folder of things, which cast a shadow
     struct Shown {
         std::string file;
         Vec at;
     };
-    // What is seen, by the objects' names, and what was seen in the frame before: it stays until
-    // the next picture is drawn.
+    // By object: the pictures in this frame and in the one before. An old picture stays until the
+    // next one is ready.
     std::unordered_map<std::string, Shown> shown_, shown_before_;
-    std::vector<std::string> missing_; // files of what should be seen
-    std::vector<std::string> places_;  // the room, and where the gates lead that are seen now
+    std::vector<std::string> missing_; // files of pictures that should be seen but are not ready
+    std::vector<std::string> places_;  // the room, and those to which visible gates lead
     std::size_t next_place_ = 0;
     int draw_calls_ = 0;
-    float scale_ = 0, sharpness_ = 0; // pixels of the screen to one of the field, now and as drawn
-    int still_ = 0;                   // so many frames the scale has not changed
+    float scale_ = 0, sharpness_ = 0; // screen pixels to one of the field: now, and in the textures
+    int still_ = 0;                   // frames since the scale last changed
     bool on_painted_ground_ = false;
-    const Object* hidden_by_ = nullptr; // the film behind which lies what is being drawn
-    engine::Transform eye_;             // from where the scene is seen
-    const Backdrop* behind_ = nullptr;  // what is being drawn behind a picture
+    const Object* hidden_by_ = nullptr; // a film that covers whatever is being drawn
+    engine::Transform eye_;             // places a room behind a picture
+    const Backdrop* behind_ = nullptr;  // the room that is being drawn behind a picture
     Owned<SDL_Texture> soft_dot_, layer_;
     // text, font, size, outline
     using Lettering = std::tuple<std::string, std::string, double, int>;

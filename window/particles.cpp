@@ -30,7 +30,7 @@ struct Seed {
     double chance(int which) const {
         return fraction(std::sin(12.9898 * (number + 1) + 78.233 * which) * 43758.5453);
     }
-    /// From 0 to 1 in so many seconds, again and again.
+    /// Grows from 0 to 1 in that many seconds, and starts again.
     double age(double seconds) const { return fraction(clock / seconds + chance(0)); }
     double wobble(double pace) const { return std::sin(pace * clock + 7 * chance(1)); }
     Vec at(double x, double y) const { return {area.x + area.w * x, area.y + area.h * y}; }
@@ -49,7 +49,7 @@ Particle puff(const Seed& seed) {
             GREY};
 }
 
-/// The first is the light of the flame itself.
+/// A spark of a fire; the first one is the glow of the flame itself.
 Particle ember(const Seed& seed) {
     const double flicker = (seed.wobble(11) + seed.wobble(6.3)) / 2, age = seed.age(1.3);
     if (seed.number == 0)
@@ -72,7 +72,7 @@ Particle spark(const Seed& seed) {
             AMBER};
 }
 
-/// Lights up, goes out, and comes again elsewhere.
+/// Lights up, goes out, and appears again elsewhere.
 Particle star(const Seed& seed) {
     constexpr double SECONDS = 2.2;
     const double lives = seed.clock / SECONDS + 0.38 * seed.number;
@@ -88,7 +88,7 @@ Sort sort_of(std::string_view name) {
     constexpr std::pair<std::string_view, Sort> WORDS[] = {
         {"sparkles", star}, {"snow", flake},  {"smoke", puff},   {"steam", puff},
         {"fire", ember},    {"flame", ember}, {"candle", ember}, {"dust", speck}};
-    // "fx_snowman_sparks" sparkles: the word is not that of the place.
+    // Ignore the name of the place: "fx_snowman_sparks" are sparks, not snow.
     const std::string_view own =
         name.substr(std::min(name.find('_', name.find('_') + 1), name.size()));
     for (const auto& [word, sort] : WORDS)
@@ -108,7 +108,7 @@ std::vector<Particle> particles_of(std::string_view name, const Rect& area, doub
                                    bool few) {
     const Sort sort = sort_of(name);
     const int all = how_many(sort, area);
-    clock += 0.37 * static_cast<double>(name.size()); // neighbours do not keep time
+    clock += 0.37 * static_cast<double>(name.size()); // so that neighbours differ
     std::vector<Particle> particles;
     for (int number = 0; number < (few ? all / 2 : all); ++number)
         particles.push_back(sort({number, area, clock}));

@@ -1,5 +1,5 @@
-// What particles look like. A word in their name tells what they are, and the clock where they are:
-// nothing is kept from frame to frame.
+// The look of particles. A word in the object's name says what they are, and their places follow
+// from the clock, so nothing is kept between frames.
 #pragma once
 
 #include "engine/color.h"

@@ -18,7 +18,7 @@ Sketch sketch(const std::string& file, engine::Vec pixels) {
 
 Pictures::Pictures(SDL_Renderer& renderer, const engine::Engine& engine)
     : engine_(engine), drawn_(renderer), studio_(engine.folders.assets) {
-    // To ask the disk for each name that has no picture would hold a frame up.
+    // List all files once: asking the disk for every possible name would delay frames.
     std::error_code none;
     for (const auto& entry :
          std::filesystem::recursive_directory_iterator(engine.folders.assets, none)) {
@@ -29,7 +29,7 @@ Pictures::Pictures(SDL_Renderer& renderer, const engine::Engine& engine)
 }
 
 std::vector<Look> Pictures::looks_of(const engine::Object& object) {
-    // The button of a dialog is not the one that is sewn on.
+    // A button of a dialog must not get the picture of a button for clothes.
     const std::string& res = object.properties[engine::Words::res];
     const bool thing =
         object.kind == engine::Kind::picture && res.find("assets/levels/level") != res.npos;
@@ -89,7 +89,7 @@ void Pictures::tell(const std::string& file, const std::string& fault) {
     if (told_.insert(line).second) std::cerr << line;
 }
 
-/// A few small ones or a large one: a frame has no time to hand more to the graphics card.
+/// Takes over a few small pictures or one large one: a frame has no time to upload more.
 void Pictures::next_frame() {
     constexpr int PIXELS = 400'000;
     for (int pixels = 0; pixels < PIXELS;) {
@@ -112,7 +112,7 @@ void Pictures::wait_for(const std::vector<std::string>& files) {
         if (take_next() == 0) std::this_thread::sleep_for(1ms);
 }
 
-/// So many pixels; 0 where none is finished, or it could not be drawn.
+/// Takes over a finished picture and returns its pixels; 0 if there is none or it has an error.
 int Pictures::take_next() {
     const auto next = studio_.deliver();
     if (!next) return 0;

@@ -1,4 +1,4 @@
-// The painted pictures: found by the names that the scene gives them, and drawn beside the game.
+// The painted pictures: finds them by the names in the scene, and has them drawn by other threads.
 #pragma once
 
 #include "window/looks.h"
@@ -22,31 +22,31 @@ class Pictures {
   public:
     Pictures(SDL_Renderer& renderer, const engine::Engine& engine);
 
-    /// None where the object is not painted yet.
+    /// Empty if the object is not painted yet.
     std::vector<Look> looks_of(const engine::Object& object);
 
-    /// Null until it is drawn for the first time; until it is drawn at this size, another that is
-    /// there already.
+    /// Null until the picture has been drawn for the first time. Until it has been drawn at this
+    /// size, one of another size takes its place.
     enum class When { now, soon };
     SDL_Texture* get(const std::string& file, engine::Vec pixels, const Part& part, When when);
-    /// Its shape in white, with a soft edge around it; null until it is drawn.
+    /// The shape of the picture in white, with a soft edge; null until it has been drawn.
     SDL_Texture* halo(const std::string& file, engine::Vec pixels);
 
-    /// Null where the picture has its own ground.
+    /// The room behind the picture; null if the picture has a background of its own.
     const Backdrop* backdrop(const std::string& file);
 
-    /// Whoever paints it hears once what is wrong with it.
+    /// Reports an error in a picture, once.
     void tell(const std::string& file, const std::string& fault);
 
     void next_frame();
-    /// All that has been asked for is there.
+    /// True if every picture that was asked for has been drawn.
     bool complete() const { return ordered_.empty(); }
-    /// It is being drawn.
+    /// True while the picture is still being drawn.
     bool comes(const std::string& file) const;
-    /// Until none of them comes any more; half a second at most.
+    /// Waits until these have been drawn, but half a second at most.
     void wait_for(const std::vector<std::string>& files);
 
-    /// The file of a picture; "" where nobody has painted it yet.
+    /// The file of a picture; "" if it is not painted yet.
     std::string find(const std::string& name, bool may_be_thing = false);
 
   private:
@@ -54,12 +54,12 @@ class Pictures {
     int take_next();
 
     const engine::Engine& engine_;
-    std::unordered_map<std::string, std::string> painted_;  // files, by their paths without ending
+    std::unordered_map<std::string, std::string> painted_;  // by their paths without extension
     std::unordered_map<std::string, std::string> files_;    // by the name of the picture
     std::map<std::pair<std::string, Part>, Sketch> latest_; // by file and part
     std::unordered_map<std::string, std::optional<Backdrop>> backdrops_; // by file
     Textures<Sketch> drawn_;
-    std::set<Sketch> ordered_; // and not delivered yet
+    std::set<Sketch> ordered_; // but not delivered yet
     std::set<std::string> told_;
     Studio studio_;
 };

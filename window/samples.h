@@ -1,5 +1,5 @@
-// The samples of a rendered sound. Reading a piece of music would hold up the picture for several
-// frames, so its file is mapped, and read bit by bit while it is heard.
+// The samples of a rendered sound. Its file is mapped into memory, since reading a whole piece of
+// music at once would delay several frames.
 #pragma once
 
 #include "window/media.h"
@@ -19,8 +19,8 @@ class Samples {
     ~Samples();
     Samples(const Samples&) = delete;
 
-    /// What is left of it after that many seconds. To be played once, with a volume of its own; it
-    /// must not outlive this. None where the file is missing or of another kind.
+    /// The rest of the sound after that many seconds, to be played once, with its own volume. It
+    /// must not outlive this object. Null if the file is missing or has another format.
     Owned<Mix_Chunk> chunk(double heard) const;
 
   private:

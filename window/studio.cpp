@@ -18,14 +18,15 @@ Owned<SDL_Surface> draw_svg(const std::string& svg) {
     return picture;
 }
 
-/// Both have the same size, and four bytes a pixel of which the last is how opaque it is.
+/// Makes the picture transparent outside the shape. Both have the same size, with four bytes a
+/// pixel, the last of which is alpha.
 void cut_out(SDL_Surface& picture, const SDL_Surface& shape) {
     auto* pixels = static_cast<Uint8*>(picture.pixels);
     const auto* kept = static_cast<const Uint8*>(shape.pixels);
     for (int i = 3; i < picture.pitch * picture.h; i += 4) pixels[i] = std::min(pixels[i], kept[i]);
 }
 
-/// The light falls off evenly.
+/// The shape in white, with an edge that fades out evenly.
 Owned<SDL_Surface> halo_of(const SDL_Surface& picture) {
     const int w = picture.w + 2 * HALO, h = picture.h + 2 * HALO;
     Owned<SDL_Surface> halo(SDL_CreateRGBSurfaceWithFormat(0, w, h, 32, SDL_PIXELFORMAT_RGBA32));
@@ -44,8 +45,8 @@ Owned<SDL_Surface> halo_of(const SDL_Surface& picture) {
     return halo;
 }
 
-/// What covers its ground is kept without opacity, and so need not be mixed with it. The last row
-/// and column do not count: as they are drawn, a trace may be missing there.
+/// Drops the alpha channel of an opaque picture, so that it need not be blended. The last row and
+/// column are ignored: the renderer may leave them slightly transparent.
 Owned<SDL_Surface> solid_if_it_covers(Owned<SDL_Surface> picture) {
     const auto* pixels = static_cast<const Uint8*>(picture->pixels);
     for (int y = 0; y < picture->h - 1; ++y)

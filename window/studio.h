@@ -1,4 +1,4 @@
-// Draws pictures beside the game, so that a frame waits only for what it could not show at all.
+// Draws pictures in threads of its own, so that the game seldom has to wait for one.
 #pragma once
 
 #include "window/media.h"
@@ -17,14 +17,14 @@
 
 namespace window {
 
-/// So many pixels a halo reaches beyond the shape.
+/// How many pixels a halo reaches beyond the shape.
 inline constexpr int HALO = 3;
 
-/// A picture at the size at which it is wanted: as large as fits in.
+/// An order for a picture, to be drawn as large as fits into that size.
 struct Sketch {
     std::string file;
     int width = 0, height = 0;
-    bool halo = false; // its shape alone, in white, and a soft edge around it
+    bool halo = false; // only its shape, in white, with a soft edge
     Part part = WHOLE;
 
     friend auto operator<=>(const Sketch&, const Sketch&) = default;
@@ -38,15 +38,15 @@ class Studio {
     explicit Studio(std::filesystem::path assets);
 
     void order(Sketch sketch);
-    /// It is the next to be drawn, if it still waits.
+    /// Puts an order that still waits at the front.
     void hurry(const Sketch& sketch);
 
     struct Drawn {
         Sketch sketch;
-        Owned<SDL_Surface> picture; // null where it could not be drawn
+        Owned<SDL_Surface> picture; // null if it could not be drawn
         std::string fault;
     };
-    /// The next that is finished.
+    /// The next finished picture, if there is one.
     std::optional<Drawn> deliver();
 
   private:
@@ -57,8 +57,7 @@ class Studio {
     std::condition_variable_any ordered_;
     std::deque<Sketch> orders_;
     std::deque<Drawn> drawn_;
-    std::vector<std::jthread>
-        painters_; // stop before what they draw with is gone, so declared last
+    std::vector<std::jthread> painters_; // declared last: they stop before the rest is gone
 };
 
 } // namespace window

@@ -45,8 +45,9 @@ void set(xml_node node, const char* attribute, const std::string& value) {
     node.append_attribute(attribute).set_value(value.c_str());
 }
 
-/// As large as fits into so many pixels, and stretched to whole ones: a part of one would leave an
-/// edge through which the ground shows. What has almost the shape of its place fills it.
+/// The root element, as large as fits into that many pixels. The picture is stretched to whole
+/// pixels, since a fraction would leave a transparent edge, and to the full area if the shapes are
+/// similar.
 xml_node canvas(pugi::xml_document& drawing, const std::array<double, 4>& view,
                 engine::Vec pixels) {
     const auto [left, top, width, height] = view;
@@ -121,7 +122,7 @@ class Pen {
             else if (tag == "soft")
                 soft(data, shape, into);
             else if (tag == "room")
-                continue; // the painter's
+                continue; // the painter draws it
             else
                 shapes(data, shape, copy(shape, shape.name(), into), own);
         }
@@ -160,7 +161,7 @@ class Pen {
         });
     }
 
-    /// Another picture, standing on a point.
+    /// <put>: another picture, standing on a point.
     void put(const DataFile& data, const xml_node& node, xml_node into) {
         const DataFile picture(assets_ / data.required(node, "src"));
         const auto [left, top, width, height] = numbers<4>(picture, picture.root(), "viewBox");
@@ -175,7 +176,7 @@ class Pen {
         within(data, node, [&] { content(picture, group, node.attribute("ink").value()); });
     }
 
-    /// Whatever stands in itself would be drawn without end.
+    /// Reports a picture that contains itself, which would never end.
     template<class Draw>
     void within(const DataFile& data, const xml_node& node, Draw draw) {
         constexpr int DEEPEST = 20;
@@ -184,7 +185,7 @@ class Pen {
         --depth_;
     }
 
-    /// A soft spot of light or shadow.
+    /// <soft>: a soft spot of light or shadow.
     void soft(const DataFile& data, const xml_node& node, xml_node into) {
         constexpr double RADIUS = 50; // the renderer gives an ellipse hard edges, a circle none
         const auto [x, y] = numbers<2>(data, node, "at");
@@ -200,7 +201,7 @@ class Pen {
         if (const auto fade = node.attribute("fade")) set(circle, "opacity", fade.value());
     }
 
-    /// Of the palette's colours those that the picture takes, where it has not its own.
+    /// Adds the colours of the palette that the picture uses and does not define itself.
     void mix() {
         const DataFile palette(assets_ / "palette.svg");
         for (const xml_node& color : palette.root().children())

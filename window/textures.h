@@ -1,5 +1,5 @@
-// Pictures on the graphics card, each made when it is first drawn. What has not been drawn for a
-// while goes: a room's pictures leave with the room.
+// A cache of textures. Each is made when it is first needed, and freed when it has not been used
+// for a while.
 #pragma once
 
 #include "window/media.h"
@@ -13,7 +13,7 @@ class Textures {
   public:
     explicit Textures(SDL_Renderer& renderer) : renderer_(renderer) {}
 
-    /// Null where `make` gives no picture.
+    /// Null if `make` returns no picture.
     template<class Make>
     SDL_Texture* get(const Key& key, Make make) {
         const auto [place, is_new] = textures_.try_emplace(key);
@@ -25,7 +25,7 @@ class Textures {
         return drawn.texture.get();
     }
 
-    /// Null where there is none.
+    /// Null if there is none.
     SDL_Texture* find(const Key& key) {
         const auto found = textures_.find(key);
         if (found == textures_.end()) return nullptr;

@@ -20,12 +20,13 @@ Owned<T> made(T* thing) {
     return Owned<T>(thing);
 }
 
-/// It tells neither of borders and panels nor where a window lies.
+/// On Wayland a window knows neither its own place nor the sizes of borders and panels.
 bool on_wayland() {
     return SDL_GetCurrentVideoDriver() == std::string("wayland");
 }
 
-/// Where there is no graphics card, Mesa plays one on the processor: llvmpipe, or softpipe.
+/// True if OpenGL is emulated on the processor, by llvmpipe or softpipe, for want of a graphics
+/// card.
 bool draws_on_processor() {
     constexpr unsigned RENDERER = 0x1F01; // of OpenGL
     const auto ask =
@@ -34,14 +35,14 @@ bool draws_on_processor() {
     return card && std::string_view(card).find("pipe") != std::string_view::npos;
 }
 
-/// SDL by itself needs a third of the time that Mesa takes on the processor.
-/// SDL_RENDER_DRIVER=opengl shows what there is to see with a card.
+/// Without a graphics card SDL's own renderer takes a third of the time that the emulation needs.
+/// Set SDL_RENDER_DRIVER=opengl to see what is drawn with a card.
 Owned<SDL_Renderer> renderer_of(SDL_Window& window) {
     Owned<SDL_Renderer> renderer(made(SDL_CreateRenderer(&window, -1, 0)));
     if (SDL_GetHint(SDL_HINT_RENDER_DRIVER) || !draws_on_processor()) return renderer;
     renderer.reset();
     renderer.reset(SDL_CreateRenderer(&window, -1, SDL_RENDERER_SOFTWARE));
-    if (!renderer) renderer = made(SDL_CreateRenderer(&window, -1, 0)); // Wayland takes no other
+    if (!renderer) renderer = made(SDL_CreateRenderer(&window, -1, 0)); // Wayland may have no other
     return renderer;
 }
 
@@ -50,11 +51,11 @@ Owned<SDL_Renderer> renderer_of(SDL_Window& window) {
 Window::Screen::Screen() {
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // Ctrl+C ends a test that is being watched
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
-    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // or Mesa would show what SDL has drawn
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // or SDL's picture would go through Mesa
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         throw std::runtime_error(std::string("cannot find a screen: ") + SDL_GetError());
-    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0); // nothing asks for it, and it would slow Mesa down
-    // Without a screen it would draw into memory, unless somebody asks for just that.
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0); // not needed, and slow without a graphics card
+    // Without a screen SDL may draw into memory. Accept that only if it was asked for.
     if (!SDL_getenv("SDL_VIDEODRIVER") && SDL_GetCurrentVideoDriver() == std::string("offscreen"))
         throw std::runtime_error("there is no screen");
 }
@@ -71,14 +72,14 @@ Window::Window(const engine::Engine& engine)
       painter_(*renderer_, engine) {}
 
 double Window::show() {
-    SDL_PumpEvents(); // else the desktop takes a watched test for a program that hangs
+    SDL_PumpEvents(); // or the desktop would report that a watched test hangs
     const bool seen =
         (SDL_GetWindowFlags(window_.get()) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED)) == 0;
     if (seen) present();
 
-    // Whole frames, so that the game moves by the same step each time.
+    // Wait for whole frames, so that motion is even.
     constexpr std::chrono::nanoseconds FRAME{16'666'667};
-    constexpr int UNSEEN = 6; // frames at once
+    constexpr int UNSEEN = 6; // frames to wait for while nobody sees the window
     const auto late = std::chrono::steady_clock::now() - next_frame_;
     const auto frames = (seen ? 1 : UNSEEN) + std::max<std::int64_t>(0, late / FRAME);
     next_frame_ += frames * FRAME;
@@ -90,8 +91,8 @@ double Window::show() {
 
 void Window::present() {
     draw();
-    // A thing would vanish whenever it is seen for the first time. What that takes is not the
-    // game's time.
+    // Wait for pictures that are seen for the first time, or their objects would be missing for a
+    // moment. The game does not advance meanwhile.
     if (const auto drawn = std::chrono::steady_clock::now(); painter_.wait_for_pictures()) {
         draw();
         next_frame_ += std::chrono::steady_clock::now() - drawn;
@@ -120,8 +121,8 @@ void Window::draw() {
     apply_gamma();
 }
 
-/// Whole pixels have seldom quite the shape of the field: 1920 x 1080 would keep a black line.
-/// There it loses a part of a pixel instead; only a window of another shape has black bars.
+/// Scales the field to the window. If their shapes differ by only a few pixels, as at 1920 x 1080,
+/// the field loses these instead of leaving a black line. Only other shapes get black bars.
 void Window::fill_window() {
     SDL_Point size{};
     SDL_GetRendererOutputSize(renderer_.get(), &size.x, &size.y);
@@ -131,8 +132,8 @@ void Window::fill_window() {
     SDL_RenderSetLogicalSize(renderer_.get(), static_cast<int>(width), 768);
 }
 
-/// As large as the desktop has room for it and its borders, which come back a moment after full
-/// screen has been left.
+/// Makes the window as large as the desktop allows, with its borders. Called in every frame, since
+/// the borders come back only a moment after leaving full screen.
 void Window::fit() {
     const Uint32 state = SDL_GetWindowFlags(window_.get());
     if (state & SDL_WINDOW_FULLSCREEN) fitted_ = {};
@@ -140,13 +141,13 @@ void Window::fit() {
     Fit fit{engine_.platform.application_width};
     SDL_GetWindowBordersSize(window_.get(), &fit.top, &fit.left, &fit.bottom, &fit.right);
     fit.outgrown = outgrows_monitors();
-    // A desktop that draws no borders decides on the size itself, and SDL would believe that it had
-    // been given what it asked for.
+    // A desktop without borders sets the size itself, and SDL would not notice that the window did
+    // not get the size that it asked for.
     if ((fit.top == 0 && !on_wayland()) || fit == std::exchange(fitted_, fit)) return;
 
     SDL_Rect room{0, 0, 1366, 768};
     SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window_.get()), &room);
-    if (room.w == 0) SDL_GetDisplayUsableBounds(0, &room); // its monitor has been unplugged
+    if (room.w == 0) SDL_GetDisplayUsableBounds(0, &room); // the monitor has been unplugged
     room = {room.x + fit.left, room.y + fit.top, room.w - fit.left - fit.right,
             room.h - fit.top - fit.bottom};
     const double scale = (on_wayland() ? 0.9 : 1) * std::min(room.w / fit.width, room.h / 768.0);
@@ -155,7 +156,7 @@ void Window::fit() {
     SDL_SetWindowPosition(window_.get(), room.x + (room.w - w) / 2, room.y + (room.h - h) / 2);
 }
 
-/// One has been unplugged, or shows less now.
+/// True after a monitor has been unplugged or set to a lower resolution.
 bool Window::outgrows_monitors() const {
     SDL_Rect all{}, room{};
     for (int monitor = 0; monitor < SDL_GetNumVideoDisplays(); ++monitor)
@@ -165,7 +166,7 @@ bool Window::outgrows_monitors() const {
     return w > all.w || h > all.h;
 }
 
-/// Multiplies what has been drawn: 1 leaves it as it is.
+/// Makes the finished picture brighter or darker; 1 leaves it unchanged.
 void Window::apply_gamma() {
     const double gamma = engine_.settings[engine::Setting::gamma];
     if (gamma == 1) return;
@@ -189,8 +190,8 @@ engine::Vec Window::mouse() const {
 }
 
 bool Window::set_fullscreen(bool full) {
-    // Where no window manager makes it as large as the screen, the picture would lie beside it.
-    // Wayland always does, and a window that asks for a size itself may stay smaller there.
+    // Without a window manager nobody else fits the window to the screen. On Wayland the desktop
+    // always does, and a window that asks for a size may stay too small.
     if (SDL_Rect all; full && !on_wayland() &&
                       SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(window_.get()), &all) == 0) {
         SDL_SetWindowPosition(window_.get(), all.x, all.y);

@@ -1,4 +1,4 @@
-// A window that shows what an engine's scene holds. The engine knows nothing of it.
+// A window that shows the scene of an engine. The engine does not depend on it.
 #pragma once
 
 #include "window/media.h"
@@ -16,24 +16,23 @@ class Window {
   public:
     explicit Window(const engine::Engine& engine);
 
-    /// Draws the scene as it is now and waits for the next sixtieth of a second. Gives the seconds
-    /// that have passed since the last time, for a game that keeps pace with the clock.
+    /// Draws the scene and waits for the next 1/60 s. Returns the seconds since the last call, by
+    /// which the game is to advance.
     double show();
 
-    /// Writes the scene as it is now into a PNG file; false where that fails.
+    /// Writes the scene into a PNG file; false if that fails.
     bool save(const std::filesystem::path& file);
 
     double frame_rate() const { return 1 / frame_seconds_; }
     int draw_calls() const { return painter_.draw_calls(); }
 
-    /// A person sees their own mouse; that of a test is drawn.
+    /// Draws a mark for the mouse, for tests that are being watched.
     bool draws_mouse = true;
 
-    /// Where the mouse is now. Of a window that moves under a still mouse SDL's events know
-    /// nothing.
+    /// Where the mouse is now. SDL sends no event when the window moves under a still mouse.
     engine::Vec mouse() const;
 
-    /// False where the screen cannot do it.
+    /// False if the screen cannot do it.
     bool set_fullscreen(bool full);
     double line_width(const engine::Properties& text, std::string_view line) {
         return painter_.line_width(text, line);
@@ -58,10 +57,10 @@ class Window {
     struct Fit {
         double width = 0;                             // of the field
         int top = 0, left = 0, bottom = 0, right = 0; // borders
-        bool outgrown = false;                        // it is larger than all monitors together
+        bool outgrown = false;                        // larger than all monitors together
         friend bool operator==(const Fit&, const Fit&) = default;
     } fitted_;
-    double frame_seconds_ = 1.0 / 60; // a mean, in which the latest frames count most
+    double frame_seconds_ = 1.0 / 60; // a moving average
     std::chrono::steady_clock::time_point next_frame_ = std::chrono::steady_clock::now();
 };
 

@@ -73,7 +73,7 @@ void Cheater::AddInGameDoneOrder(const std::string& step) {
     if (IsLdCheater_) steps_.AddInGameDoneOrder(step);
 }
 
-/// The hero says something, most often what he needs: "need_key".
+/// Called for each remark of the hero. Many tell what he needs, as "need_key".
 void Cheater::BbtPrg(const std::string& remark) {
     const bool is_need = prefix(remark) == "need";
     const std::string step = is_need ? "use_" + short_name(remark) : remark;
@@ -87,7 +87,7 @@ void Cheater::BbtPrg(const std::string& remark) {
 
 void Cheater::key_pressed(int code) {
     if (logs_keys_) engine.journal.trace("BotLog: CheaterKeyPress " + std::to_string(code));
-    const bool types = engine.pointer.text_edit() != nullptr; // then letters are letters
+    const bool types = engine.pointer.text_edit() != nullptr; // then letters are no commands
     if (!review_.is_on() && !types) play_key(code);
     review_key(code);
 }
@@ -166,7 +166,8 @@ void Cheater::review_key(int code) {
     if (code == PAD_MINUS || code == MINUS) review_.ReviewMarkDown();
 }
 
-/// A chapter's first film ends with its first step. Who skips it wants no tips either.
+/// Skips the film. The one that opens the main chapter belongs to its first step: a developer who
+/// skips it wants no tips either.
 void Cheater::skip_video() {
     constexpr char GUARD[] = "tmr_cheater_skip_video";
     if (timers.IsRunning(GUARD)) return;
@@ -174,7 +175,7 @@ void Cheater::skip_video() {
     const bool begins = IsLdCheater_ && progress.has_record(FIRST) && !progress.IsEventDone(FIRST);
     panel_.SkipVideo();
     if (begins) {
-        if (!progress.IsEventDone(FIRST)) { // he came by another way, and saw no film
+        if (!progress.IsEventDone(FIRST)) { // a skipped film marks it a moment later
             progress.SetEventDone(FIRST);
             events.CallEventHandler(FIRST);
         }

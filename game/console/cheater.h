@@ -32,7 +32,7 @@ class Cheater : public Module {
     void slow_motion();
     void show_interface();
 
-    /// In the editor's build: keys that change the story.
+    /// True in the editor's build, which has keys that change the story.
     const bool IsLdCheater_;
 
     StepExecuter steps_{*this};

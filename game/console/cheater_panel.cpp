@@ -40,7 +40,7 @@ void CheaterPanel::HandleAltF1() {
 // -- the buttons
 
 void CheaterPanel::InitButtons() {
-    constexpr double RED = 0.9; // those that stay where they are
+    constexpr double RED = 0.9; // of most buttons
     scene.set("cheater_close", On::mouse_down, [this] { Close(); });
     bind_button("spr_cheater_sound_back", [this] { SoundOnOff(); }, RED);
     bind_button("spr_cheater_skip_back", [this] { SkipVideo(); }, RED);
@@ -51,7 +51,7 @@ void CheaterPanel::InitButtons() {
     bind_button("spr_cheater_progress_check_back", [this] { ProgressCheckDown(); }, RED);
 }
 
-/// In the menu there is no story to look at.
+/// Shows version and frame rate; in the menu there are no rooms and steps to choose from.
 void CheaterPanel::ButDown() {
     const std::string version = engine.configuration.text("version");
     scene.set("txt_cheater_current_version", Words::text,
@@ -170,8 +170,8 @@ RecordList::Record CheaterPanel::step_record(int position) {
     return record;
 }
 
-/// M: the item has several uses, or several parts. D: in an item's close-up. A frame: the item has
-/// one.
+/// Marks a step. M: its item has several uses or parts. D: it is made in an item's close-up. A
+/// frame: its item has a close-up.
 void CheaterPanel::mark(RecordList::Record& record) const {
     const std::string step = record.text;
     const auto pieces = StringDivide(step);
@@ -190,7 +190,7 @@ bool CheaterPanel::has_more_uses(const std::string& item) const {
                hint.all(), [&](const auto& other) { return other.second.inv_obj == item; }) > 1;
 }
 
-/// "get_cone1", where there is a "get_cone2" and cones are used together.
+/// True for "get_cone1" if there is a "get_cone2", and cones are used together.
 bool CheaterPanel::is_part(const std::string& step) const {
     const std::string whole = without_number(step), item = "inv_" + short_name(whole);
     if (prefix(step) != "get" || whole == step) return false;

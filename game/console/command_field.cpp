@@ -84,7 +84,7 @@ void CommandField::Update() {
                 scene.set("txt_" + key(row, column), Words::text, std::string(1, letter));
 }
 
-/// A capital, and then small letters again.
+/// Types a symbol. After a capital come small letters again.
 void CommandField::Down(const std::string& symbol) {
     scene.set(FIELD, Words::text, text() + symbol);
     if (shift_) ShiftDown();
@@ -102,7 +102,7 @@ void CommandField::ShiftDown() {
     Update();
 }
 
-/// The key names the layout that it leads back to.
+/// Changes between letters and digits. The key names the layout that the next press leads to.
 void CommandField::Switch() {
     scene.set("txt_" + key(3, 0), Words::text, digits_ ? "123" : "abc");
     digits_ = !digits_;

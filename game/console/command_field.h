@@ -11,7 +11,7 @@ class CommandField : public ConsolePart {
     explicit CommandField(const Services& services);
 
     /// Calls what the line names, as a binding of the scene data would: "rm_hall.get_key(2)". False
-    /// for a text of another form, and for what nobody offers.
+    /// if the text has another form, or no module offers the operation.
     bool run();
 
   private:

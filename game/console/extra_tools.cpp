@@ -53,7 +53,7 @@ void ExtraTools::run(int number) const {
     if (number >= 1 && number <= std::ssize(TresselFuncs_)) TresselFuncs_[number - 1].run();
 }
 
-/// Below the one before it, as high as the button.
+/// Adds a tool to the menu, below the one before it and as high as the button.
 void ExtraTools::TresselListAdd(const std::string& tool, const std::string& description,
                                 Action run) {
     const std::string entry = "spr_cheater_but_tressel_" + tool, text = "txt_" + entry;
@@ -110,7 +110,7 @@ void ExtraTools::FPS_lower() {
     waste_time();
 }
 
-/// What a weak machine would need for a frame.
+/// Wastes as much time as a weak machine would need for a frame.
 void ExtraTools::waste_time() {
     constexpr char TIMER[] = "tmr_FPS_lower";
     if (!FPS_lower_on_ || timers.IsRunning(TIMER)) return;
@@ -126,7 +126,8 @@ void ExtraTools::TimeWarp() {
 
 // -- what is on the screen
 
-/// A font without a path lies in the folder of fonts; one from elsewhere is left alone.
+/// Replaces each text with the name of its font. A font without a path lies in FONTS; texts with a
+/// font from elsewhere are left alone.
 void ExtraTools::ChangeFontForScreenObjs() {
     constexpr std::string_view FONTS = "assets/fonts/";
     walk(*scene.find(hub::LEVEL), [&](const engine::Object& object) {

@@ -11,7 +11,7 @@ class ExtraTools : public ConsolePart {
   public:
     explicit ExtraTools(const Services& services);
 
-    /// From 1; any other number does nothing.
+    /// Runs the tool with that number, from 1; any other number does nothing.
     void run(int number) const;
 
   private:

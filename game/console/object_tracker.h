@@ -1,5 +1,5 @@
-// Moves things of the menu by keys, a little at a time, and tells where they are: so that they can
-// be written down in the scene data.
+// Moves things of the menu by keys, a little at a time, and logs where they are, so that their new
+// places can be written into the scene data.
 #pragma once
 
 #include "game/core/module.h"
@@ -12,7 +12,7 @@ class ObjectTracker : private Services {
 
     void select_next();
     void tell(const std::string& mark) const;
-    /// One step of a key, or ten.
+    /// Moves the selected thing by one step, or by ten if `coarse`.
     void move(engine::Property property, double by);
     bool coarse = false;
 

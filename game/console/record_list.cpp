@@ -29,7 +29,7 @@ void RecordList::Show(std::vector<Record> records) {
     MoveList(0);
 }
 
-/// Only what is in view is made, once, and used again.
+/// Objects are made only for what is in view, and are used again.
 void RecordList::MoveList(int columns) {
     scroll_ += columns;
     const std::string names = "cheater_" + kind_ + "_names";
@@ -117,7 +117,7 @@ void RecordList::light(int number, bool over) {
         scene.set_color("spr_cheater_" + kind_ + "_" + std::to_string(lit + 1),
                         over ? record.lit : record.color);
     }
-    if (of_steps_) // there may be more of them
+    if (of_steps_) // there may be more steps to the left
         scene.set("spr_cheater_" + kind_ + "_arrow_left", color_r, !over);
 }
 

@@ -20,7 +20,7 @@ class RecordList : private Services {
     /// `kind` is "room" or "progress".
     RecordList(const Services& services, std::string kind);
 
-    /// From the first column on.
+    /// Shows these records, from the first column on.
     void Show(std::vector<Record> records);
 
   private:
@@ -34,7 +34,7 @@ class RecordList : private Services {
     void SetArrow(const char* side, bool shown);
 
     const std::string kind_;
-    const bool of_steps_ = kind_ == "progress"; // a click on one reaches all that come before it
+    const bool of_steps_ = kind_ == "progress"; // a click on one makes all before it, too
     std::vector<Record> records_;
     int scroll_ = 0; // columns
 };

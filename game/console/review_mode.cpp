@@ -136,7 +136,8 @@ void ReviewMode::resize_mark(double by) {
     scene.set(mark(dragged_mark_), scale_xy, Vec{size, size});
 }
 
-/// From the side of the mark that faces the note to the side of the note that faces the mark.
+/// Draws the link from the side of the mark that faces the note to the side of the note that faces
+/// the mark.
 void ReviewMode::ReviewLinkUpdatePos(int number) {
     using std::numbers::pi;
     const Vec from = scene.place(mark(number)), to = scene.place(note_back(number));

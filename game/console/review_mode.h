@@ -1,5 +1,5 @@
-// Notes on the picture, for whoever looks over the game: the level stands still, a click sets a
-// mark with a note beside it, and a screenshot keeps them all.
+// Notes on the picture, for people who review the game: the level stands still, a click sets a mark
+// with a note beside it, and a screenshot keeps them all.
 #pragma once
 
 #include "game/core/module.h"
@@ -11,11 +11,11 @@ class ReviewMode : public Module {
     explicit ReviewMode(const Services& services);
 
     bool is_on() const { return on_; }
-    /// The review key: it begins, or takes the screenshot with which it ends.
+    /// Called by the review key: begins a review, or ends it with a screenshot.
     void switch_mode();
-    /// The note that is being typed is done; false where there is none.
+    /// Finishes the note that is being typed; false if there is none.
     bool ReviewTextEditingDone();
-    // The mark that is being dragged grows and shrinks.
+    // These enlarge and shrink the mark that is being dragged.
     void ReviewMarkUp() { resize_mark(0.1); }
     void ReviewMarkDown() { resize_mark(-0.1); }
 

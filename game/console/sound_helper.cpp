@@ -49,7 +49,7 @@ void SoundHelper::SoundHelperShow(const std::string& block, const std::string& t
     scene.set(lines.front(), Words::text, text);
 }
 
-/// With its seconds, rounded up to hundredths.
+/// Lists the animation with its length in seconds, rounded up to hundredths.
 void SoundHelper::animation_ended(const engine::Object& sprite) {
     const double seconds = std::ceil(sprite[frame] / 60 * 100) / 100;
     SoundHelperShow("AnimPlay", sprite.properties[Words::function] + " > " + as_text(seconds));

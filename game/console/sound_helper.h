@@ -1,5 +1,6 @@
-// Three lists on the screen, for whoever fits sounds to the game: the animations that have ended
-// and when, the steps that were done, and where the thing is needed of which the hero spoke last.
+// Three lists on the screen, for fitting sounds to the game: the animations that have ended, with
+// their lengths; the steps that were done; and the step that needs the thing of which the hero
+// spoke last.
 #pragma once
 
 #include "game/core/module.h"
@@ -13,7 +14,7 @@ class SoundHelper : public Module {
     explicit SoundHelper(const Services& services);
     ~SoundHelper() override;
 
-    /// The newest comes first, and pushes out the oldest.
+    /// Adds a line on top of a list; the oldest one drops out.
     void SoundHelperShow(const std::string& block, const std::string& text);
 
   private:

@@ -30,7 +30,7 @@ bool StepExecuter::is_open(int position) const {
     return !progress.IsEventDone(GetProgressNames()[position]);
 }
 
-/// The length of the list where there is none.
+/// The position of the first open step; the length of the list if there is none.
 int StepExecuter::first_open(bool tutorials) const {
     const int count = static_cast<int>(GetProgressNames().size());
     int position = 0;

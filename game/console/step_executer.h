@@ -12,27 +12,27 @@ class StepExecuter : private Services {
   public:
     explicit StepExecuter(const Services& services) : Services(services) {}
 
-    /// Makes what is open from `first` to `last`. With `last` before it, takes back what is done
-    /// after `last`: then the chapter starts anew.
+    /// Makes the open steps from `first` to `last`. If `last` lies further back, takes back the
+    /// steps done after it, and reloads the chapter.
     void ProgressExecute(int first, int last);
     void ProgressStep();
-    /// The first open step, or the last one where all are done; -1 in the menu.
+    /// The first open step, or the last one if all are done; -1 in the menu.
     int ProgressFind() const;
 
-    /// Makes the next step that is part of the story, no tutorial.
+    /// Makes the next step of the story, leaving out tutorials.
     void make_next();
-    /// Makes all that comes before the next step in the room shown.
+    /// Makes all steps that come before the next one in the room shown.
     void catch_up();
     /// Takes back the step done last in this level. The rooms keep their look until they are
     /// loaded.
     void take_back_last();
 
-    /// The next thing that the hero says he needs: everything before its use is made.
+    /// If on, the next time the hero says what he needs, all steps before its use are made.
     bool InsertFastExecuter = false;
     void InsertFastExecuterFunc(const std::string& step);
 
     void AddInGameDoneOrder(const std::string& step) { InGameDoneOrder_.push_back(step); }
-    /// The room that the player goes to, whose handlers run.
+    /// Sets the room that the player is going to: its handlers run.
     void enter(const std::string& room_name) { current_room_ = room_name; }
 
   private:

@@ -57,7 +57,7 @@ class CheaterIos : public Module {
     // -- the buttons
 
     void example_function() {
-        // Its first letter is a Cyrillic one, as whoever searches the log expects.
+        // Its first letter is a Cyrillic one, as testers who search the log expect.
         engine.journal.trace("сheater_ios.example_function");
         engine.mobile.call("gameplay", "level_4");
     }
@@ -96,7 +96,7 @@ class CheaterIos : public Module {
             steps_.ProgressExecute(first, last);
     }
 
-    /// As the function key of that number does; somebody has to play.
+    /// Does what the function key of that number does, which needs a profile.
     void jump_to(int number) {
         constexpr int BEFORE_F1 = 111;
         if (engine.profiles.names().empty()) {
@@ -209,7 +209,7 @@ class CheaterIos : public Module {
 
     void CheIOS_drag() { scroll(engine.pointer.place().y - 20); }
 
-    /// A finger hides what it lets go of.
+    /// Allows for the size of the finger, which hides what it lets go of.
     void CheIOS_dragdrop() {
         const std::string& machine = engine.platform.name;
         const double finger = machine == "android" ? 100
@@ -254,7 +254,7 @@ class CheaterIos : public Module {
                        {{0, 0, 1, 1, 1}, {0.15, 0, 0.6, 0.6, 0.6}, {0.3, 0, 1, 1, 1}});
     }
 
-    /// What does not match is dimmed, unless nothing does.
+    /// Dims the rows that do not match, unless no row matches.
     void search(const std::string& typed) {
         scene.set(TYPED, Words::text, typed);
         const auto found =
@@ -275,7 +275,7 @@ class CheaterIos : public Module {
     }
 
     std::vector<Row> rows_; // of the list shown
-    double ratio_ = 0;      // by how much it moves with the thumb
+    double ratio_ = 0;      // how far the list moves for each pixel of the thumb
     std::string key_;       // typed last
     StepExecuter steps_{*this};
 };

@@ -51,7 +51,7 @@ AppEvents::AppEvents(const Services& services) : Module(services, "app_events") 
     });
 
     on(message::CHEAT_KEY, [=, this](const Value& r) {
-        if (engine.pointer.text_edit()) return; // letters are letters there
+        if (engine.pointer.text_edit()) return; // the player is typing
         achievements.CheaterKeyPress(static_cast<int>(as_number(field(r, "key"))));
     });
     on(message::APPLICATION_CLOSING, [this](const Value&) { closing(); });

@@ -1,4 +1,4 @@
-// Answers what the buttons around the scene and the machine under the game report.
+// Handles the messages of the buttons around the scene, and those of the engine.
 #pragma once
 
 #include "game/core/module.h"
@@ -14,10 +14,10 @@ class AppEvents : public Module {
     void script_error(const Value& parameters);
 
     bool closed_ = false;
-    bool bError_ = false; // a fault while one is being told is not told
+    bool bError_ = false; // a fault is being reported; another one meanwhile is ignored
 };
 
-/// The entries of a record, a line each, those of inner records one step further in.
+/// Lists the entries of a record, one a line; those of nested records are indented.
 std::string TableToString(const Value& table, int depth = 0);
 
 } // namespace game

@@ -1,4 +1,4 @@
-// What the game's widgets tell its core, and each other.
+// The messages that the game's core and its widgets send to each other.
 #pragma once
 
 namespace game {
@@ -20,7 +20,8 @@ inline constexpr char Event_PanelNotification_Click[] =
     "Event_PanelNotification_Click"; // {notification_type, num}
 inline constexpr char Event_Inventory_Lock_Change[] = "Event_Inventory_Lock_Change"; // {changeto}
 inline constexpr char Command_Game_Mode[] = "Command_Game_Mode";                     // {mode}
-// For a widget that wants to lie in front of one of them, or behind it. None does yet.
+// These move the task panel or the inventory one step to the front or to the back. Nobody sends
+// them yet.
 inline constexpr char Command_TaskPanel_IncreaseZ[] = "Command_TaskPanel_IncreaseZ";
 inline constexpr char Command_TaskPanel_DecreaseZ[] = "Command_TaskPanel_DecreaseZ";
 inline constexpr char Command_Inventory_IncreaseZ[] = "Command_Inventory_IncreaseZ";

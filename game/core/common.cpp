@@ -33,7 +33,8 @@ void Common::Start(const std::string& level, const std::string& param) {
     engine.calls.call(name, "Start", {param});
 }
 
-/// On Android part of the game comes later: until then there is only a picture.
+/// On Android part of the game is downloaded after the installation. Until it is there, only a
+/// picture is shown.
 bool Common::expansion_ready() {
     if (engine.platform.name != "android") return true;
     const std::string answer = engine.mobile.expansion;
@@ -89,13 +90,13 @@ void Common::LevelLoad(const std::string& level, const std::string& track,
     for (const std::string& name : tables.room_names) LoadRoom(level, name);
     if (!profile.Load()) {
         engine.journal.trace("FATAL ERROR!!! Save doesn't exist!");
-        LevelSwitch("menu", "game"); // there somebody asks for a profile
+        LevelSwitch("menu", "game"); // the menu deals with that
         return;
     }
     Value& state = profile.state();
     dialog.UpdateGameMode(profile.GetGameMode());
     state["currentprogress"] = track;
-    // Left over where the game was killed in a replay, or on the way back from one.
+    // Left over if the game was killed in a replay, or on the way back from one.
     state.erase("is_scr");
     if (profile.replay() != start_room) state.erase("MOD_MASTERSCR_GOTO_ROOM");
     profile.track_common()["chapter"] = level;
@@ -115,7 +116,7 @@ void Common::LevelLoad(const std::string& level, const std::string& track,
     }
     progress.current = track;
     for (const char* pass : {"Bind", "Prepare", "Load"}) {
-        engine.calls.call_if_offered("level_inv", pass); // what is done to items
+        engine.calls.call_if_offered("level_inv", pass); // the steps in items' close-ups
         for (const std::string& name : tables.room_names) engine.calls.call_if_offered(name, pass);
     }
     engine.cursors.set(CURSOR_DEFAULT);

@@ -1,4 +1,4 @@
-// Where a level begins.
+// Starts the levels, and switches between them.
 #pragma once
 
 #include "game/core/module.h"
@@ -9,17 +9,20 @@ class Common : public Module {
   public:
     explicit Common(const Services& services) : Module(services, "common") {}
 
-    /// The level's first call. Without a level the program has just started: that is the menu.
+    /// The first call in every level. An empty `level` means that the program has just started:
+    /// then it is the menu.
     void Start(const std::string& level, const std::string& param);
     void LevelSwitch(const std::string& level, const std::string& param = "");
 
-    /// Rooms, progress and the first room of a chapter or of the replay level.
+    /// Loads the rooms and the progress of a chapter or of the replay level, and enters the room to
+    /// start in.
     void LevelLoad(const std::string& level, const std::string& track,
                    const std::string& start_room, const std::string& key_f_id = "");
     void MenuLoad(bool is_fromgame, const std::vector<std::string>& rooms);
     void LoadRoom(const std::string& level, const std::string& room_name);
 
-    /// Name and version of the game, as the window shows them and new profiles keep them.
+    /// Notes the game's name and version, which new profiles keep, and logs them when the program
+    /// starts.
     void ProjectSet();
     const Value& project() const { return project_; }
 

@@ -16,19 +16,19 @@ class Events : public Module {
   public:
     explicit Events(const Services& services);
 
-    /// A handler that runs wherever the player is, unless it is bound to a room.
+    /// Adds a handler for an event. It runs wherever the player is, unless it is bound to a room.
     void AddSubscriber(const std::string& event, Action func, const std::string& room = INSTANT);
 
-    /// Queues the event's subscribers and runs those that the room shown, or the one named, lets
-    /// run.
+    /// Queues the event's handlers, then runs all queued ones that are bound to no room or to
+    /// `in_room`: the room shown, unless another is given.
     void CallEventHandler(const std::string& event);
     void CallEventHandler(const std::string& event, const std::string& in_room);
 
-    /// Queues them and runs nothing.
+    /// Queues the event's handlers without running any.
     void AddSubscribersToQueue(const std::string& event);
 
-    /// One pass over the queue for that room. A handler may announce further events and so start a
-    /// pass of its own over the same queue.
+    /// Runs the queued handlers that are bound to no room or to that one. A handler may announce
+    /// further events: each starts another such pass over the queue before the handler returns.
     void CallRoomEventHandlers(const std::string& in_room);
 
     static constexpr char INSTANT[] = "instant";

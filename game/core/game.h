@@ -17,7 +17,7 @@ class Game {
 
     engine::Engine engine;
 
-    /// From the first logo on. Throws engine::DataFault where the assets are at fault.
+    /// Starts the game with its first logo. Throws engine::DataFault if the assets are faulty.
     void start();
 
     Level& level() { return *level_; }

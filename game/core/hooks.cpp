@@ -8,7 +8,7 @@ void Hooks::ZRMeventRun(const std::string& kind, const std::string& place) {
     const auto& hooks = ZRMevents_[kind];
     const auto found = hooks.find(place);
     if (found == hooks.end()) return;
-    const std::vector<Action> actions = found->second; // one of them may hang another
+    const std::vector<Action> actions = found->second; // a copy: an action may add another one
     for (const Action& action : actions) engine.bus.guard(action);
 }
 

@@ -1,5 +1,6 @@
-// The life of a place: its steps PreOpen, Open, PreClose and Close, and what others have hung
-// before and after them. A place is a room, a scene, a minigame, a zoom zone or an item's close-up.
+// The life of a place: its steps PreOpen, Open, PreClose and Close, and what other modules have
+// added before and after them. A place is a room, a scene, a minigame, a zoom zone or an item's
+// close-up.
 #pragma once
 
 #include "game/core/module.h"
@@ -12,16 +13,16 @@ class Hooks : public Module {
   public:
     explicit Hooks(const Services& services) : Module(services, "hooks") {}
 
-    /// `kind` is a step with "Before" or "After": "PreOpenBefore". With "Zone" before it, a zone
-    /// over the place makes that step: "ZonePreOpen".
+    /// Adds an action to a step of the place. `kind` is "PreOpenBefore" or "PreOpenAfter", and so
+    /// on; "ZonePreOpen" stands for that step of any zone that opens over the place.
     void ZRMeventAdd(const std::string& kind, const std::string& place, Action function) {
         ZRMevents_[kind][place].push_back(std::move(function));
     }
     void ZRMeventRun(const std::string& kind, const std::string& place);
 
-    /// The step of the place's own, where it has one, with all that hangs around it.
+    /// Runs that step of the place, if it has one, and the actions added to it.
     void Run(const std::string& step, const std::string& place) { Run(step, place, place, step); }
-    /// The same where another module does the step, under a name of its own.
+    /// The same for a step that is an operation of another module.
     void Run(const std::string& step, const std::string& place, const std::string& module,
              const std::string& operation);
 

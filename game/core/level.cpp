@@ -42,7 +42,7 @@
 
 namespace game {
 
-/// The services know each other by `services`, which is there before any of them.
+/// The services reach each other through `services`, which is therefore made before any of them.
 struct Level::Parts {
     Parts(engine::Engine& engine, LevelTables& tables)
         : services{engine,

@@ -1,4 +1,4 @@
-// One level: everything that a change of level makes anew hangs here, and goes with it.
+// One level. It owns everything that is made anew when the level changes.
 #pragma once
 
 #include "game/core/services.h"

@@ -1,5 +1,5 @@
-// A part of the game that stands as long as its level: a service, a widget, a room. What others
-// call by a text, from scene data or from a step's record, it offers once, at its start.
+// A part of the game that lives as long as its level: a service, a widget, a room. When it starts,
+// it offers the operations that scene data and steps call by name.
 #pragma once
 
 #include "game/core/services.h"
@@ -12,7 +12,7 @@ namespace game {
 
 class Module : protected Services {
   public:
-    /// `name` is the one under which its operations are called by text.
+    /// Its operations are called as "<name>.<operation>".
     Module(const Services& services, std::string name);
     virtual ~Module();
     Module(const Module&) = delete;
@@ -29,7 +29,7 @@ class Module : protected Services {
         engine.calls.add(name, operation, [f = std::move(function)](const Arguments&) { f(); });
     }
 
-    /// Hears a message for as long as the module stands.
+    /// Handles a message for as long as the module lives.
     void listen(std::string_view id, engine::Bus::Handler handler) {
         subscriptions_.push_back(engine.bus.subscribe(id, std::move(handler)));
     }
@@ -52,10 +52,10 @@ class Place : public Module {
     virtual void Close() {}    // it is hidden
 
   protected:
-    /// Played again by itself, after the story.
+    /// True if this is the replay copy.
     bool replayed() const;
-    /// What bears this place's name bears that of the copy there: own("win_citymg") is
-    /// "win_citymgscr". Sounds, texts, pictures and other places are shared.
+    /// Adapts a name with this place's name in it to the replay copy: there own("win_citymg") is
+    /// "win_citymgscr". Names of sounds, texts, pictures and other places need no change.
     std::string own(std::string_view thing) const;
 };
 

@@ -10,8 +10,9 @@ namespace game {
 
 namespace {
 
-/// Every gate is a way out, every thing of the inventory can be dropped on the scene, and
-/// "obj_window_bbt_pane" answers a click with the remark "bbt_window_pane".
+/// Gives an object the handlers of its kind: gates lead away, things of the inventory can be
+/// dropped on the scene, and "obj_window_bbt_pane" answers a click with the remark
+/// "bbt_window_pane".
 void bind_by_kind(engine::Object& object, const engine::Calls& calls) {
     const std::string kind = prefix(object.name);
     constexpr std::string_view REMARK = "_bbt_";
@@ -89,8 +90,8 @@ std::string Modules::room_path(const std::string& level, const std::string& room
     return "assets/levels/" + level + "/" + room + "/mod_" + short_name(room);
 }
 
-/// To a module "mod_<name>" belong all files of its folder, which it may share with another; any
-/// other has one file.
+/// A module "mod_<name>" has all the data files of its folder, which it may share with another. Any
+/// other module has one file.
 void Modules::load_scene_of(const std::string& path, const std::string& scene) {
     engine::Engine& engine = services_.engine;
     engine::Renamed renamed;

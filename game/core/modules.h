@@ -1,5 +1,5 @@
 // Loads the modules of a level by their paths, with the scene data that lies there. Each module
-// says in its own file at which path it is loaded, so a new one touches nobody else's files.
+// says in its own file at which path it is loaded, so adding one changes no other file.
 #pragma once
 
 #include "engine/scene_data.h"
@@ -16,7 +16,7 @@ namespace game {
 
 class Module;
 
-/// The data files of a folder of assets, by name.
+/// The data files of a folder of assets, sorted by name.
 std::vector<std::filesystem::path> data_files(const engine::Engine& engine,
                                               const std::string& folder);
 /// Reads all scene data of a folder.
@@ -27,23 +27,22 @@ class Modules {
     Modules(const Services& services);
     ~Modules();
 
-    /// Makes the module of that path afresh, in place of one that was loaded before; its scene data
-    /// is read once a level, and told of where it is at fault. An unknown path loads nothing and
-    /// answers null.
+    /// Makes the module of that path, in place of one that was loaded before. Its scene data is
+    /// read once a level; faults in it are reported. Null for an unknown path.
     Module* load(const std::string& path);
 
-    /// At the start of a module's file: `const bool known = Modules::at<RmHall>("assets/...")`.
+    /// Registers a module, in its own file: `const bool known = Modules::at<RmHall>("assets/...")`.
     template<class M>
     static bool at(const std::string& path) {
         return add(path, maker<M>());
     }
-    /// For a class of which there are several places: it is told its name.
+    /// For a class that several places share: its constructor is given the place's name, too.
     template<class M>
     static bool named(const std::string& path) {
         return add(path, maker<M>(folder_of(path)));
     }
-    /// The same for a place that has a copy in the replay level. The class is told its name, its
-    /// own or that of the copy; the copy has the scene data of the place, under its own names.
+    /// The same for a place that can be replayed: it has a copy in the replay level, of the same
+    /// class and with the same scene data, but under other names.
     template<class M>
     static bool with_replay(const std::string& path) {
         const std::string place = folder_of(path), copy = place + "scr";
@@ -62,7 +61,7 @@ class Modules {
     }
     struct Known {
         Make make;
-        std::string scene; // at which path its scene data lies
+        std::string scene; // the path of its scene data
     };
     static std::map<std::string, Known>& makers();
     static bool add(const std::string& path, Make make, const std::string& scene = "");
@@ -73,7 +72,7 @@ class Modules {
     const Services& services_;
     std::vector<std::pair<std::string, std::unique_ptr<Module>>>
         loaded_;                             // by path, in loading order
-    std::set<std::filesystem::path> scenes_; // files read in this level, where their modules lie
+    std::set<std::filesystem::path> scenes_; // files read, as if each lay beside its module
 };
 
 } // namespace game

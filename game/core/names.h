@@ -11,30 +11,31 @@ namespace game {
 
 /// The puzzle box is a thing of the inventory with a room inside it, to which no gate leads.
 inline constexpr char BOX_ITEM[] = "inv_casket", BOX_ROOM[] = "mg_casket",
-                      BOX_STEP[] = "win_casket"; // the last one in it
+                      BOX_STEP[] = "win_casket"; // the last step in it
 
-/// What answers for a place or a step whose turn has not come: "early_gfx_hall_soup_zone" takes the
-/// clicks there, "bbt_early_use_soup" tells what is missing.
+/// Marks what stands in for a place or a step that cannot be used yet: "early_gfx_hall_soup_zone"
+/// takes the clicks there, "bbt_early_use_soup" tells what is missing.
 inline constexpr char EARLY[] = "early_";
 
-/// What follows the first "_": "hall" of "rm_hall"; "" where there is none.
+/// The part after the first "_": "hall" of "rm_hall"; "" if there is no "_".
 std::string short_name(std::string_view name);
-/// What stands before it: "rm"; "" where there is none.
+/// The part before the first "_": "rm"; "" if there is no "_".
 std::string prefix(std::string_view name);
 
 /// All pieces between the "_".
 std::vector<std::string> StringDivide(std::string_view text);
-/// The piece with that number, from 1; "" where there is none.
+/// The piece with that number, from 1; "" if there is none.
 std::string piece(std::string_view text, std::size_t number);
 std::string last_piece(std::string_view text);
 
-/// The film of somebody's lips in a place: "vid_shop_vid_<x>" speaks "aud_<x>" in the shop.
+/// The film of the lips that speak a voice in a place: "vid_shop_vid_<x>" for "aud_<x>" in the
+/// shop.
 std::string lips_of(std::string_view voice, std::string_view place);
 
 /// What a thing of a place is called in the place's replay copy: "spr_citymg_cap" of "citymg" is
 /// "spr_citymgscr_cap" there.
 std::string in_replay(std::string_view name, std::string_view place);
-/// And back: the place itself, "mg_citymg", of "mg_citymgscr" too.
+/// The name of a place in the story: "mg_citymg" for its replay copy "mg_citymgscr", too.
 std::string original(std::string_view place);
 
 /// The number that a name ends in, of at most ten digits: 7 of "win_casket7".

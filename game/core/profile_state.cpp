@@ -58,7 +58,7 @@ std::string ProfileState::GetMinibackPostfixForRoom(const std::string& room_name
                                                     const std::string& track) const {
     const auto key = Value::json_pointer("/minibackpostfix") / track / room_name;
     const std::string postfix = state().contains(key) ? as_text(state().at(key)) : "";
-    return postfix.find('/') == postfix.npos ? postfix : ""; // it leads out of no folder
+    return postfix.find('/') == postfix.npos ? postfix : ""; // it must not lead into another folder
 }
 
 void ProfileState::SetMinibackPostfixForRoom(const std::string& room_name,
@@ -94,7 +94,7 @@ bool ProfileState::wants_tips() const {
 
 namespace {
 
-/// What a saved value lacks, or holds in another form than the game reads it, starts afresh.
+/// Adds whatever a saved value lacks, and resets whatever has another type than the game reads.
 void mend(Value& saved, const Value& fresh) {
     if (fresh.is_null()) return;
     const auto plain = [](const Value& value) { return value.is_number() || value.is_boolean(); };
@@ -105,7 +105,7 @@ void mend(Value& saved, const Value& fresh) {
         for (const auto& [key, value] : fresh.items()) mend(saved[key], value);
 }
 
-/// What only some steps keep, beside `done` and `start`, is absent then.
+/// Removes the optional fields of a step (all but `done` and `start`) that have the wrong type.
 void drop_misshapen(Value& step) {
     const auto is_find = [](const Value& entry) {
         return entry.is_object() && std::ranges::all_of(entry, &Value::is_string);
@@ -119,7 +119,8 @@ void drop_misshapen(Value& step) {
     keep_if("skiptimer", step["skiptimer"].is_number());
 }
 
-/// Nothing can mend the loss of the main chapter, so the player must be told.
+/// A state without the main chapter counts as damaged: nothing can mend that loss, so the player
+/// must be told.
 bool has_its_progress(const Value& saved) {
     const auto chapter = "/progress/std"_json_pointer;
     return saved.contains(chapter) && saved.at(chapter).is_object() && !saved.at(chapter).empty();

@@ -1,5 +1,5 @@
-// What the game remembers of a player: a tree that the profile store keeps. Here are its fresh
-// state, its tracks, and the choice of the profile that plays.
+// What the game remembers of a player: a tree of values that engine.profiles keeps. Here it is
+// created, read and mended, and the profile that plays is chosen.
 #pragma once
 
 #include "game/core/module.h"
@@ -17,17 +17,19 @@ class ProfileState : public Module {
 
     Value& state() const { return engine.profiles.state; }
 
-    /// The records of a track, "std", "ext" or "scr"; null where there are none.
+    /// The records of a track, "std", "ext" or "scr"; null if there are none.
     Value* track(const std::string& track) const;
     /// The track that the player chose last.
     std::string current_track() const;
-    /// `common` of the chosen track: where the player is, whether he has begun, whether he has won.
+    /// The record "common" of the chosen track: where the player is, whether the chapter is begun,
+    /// and whether it is won.
     Value& track_common() const;
     bool begun(const std::string& track) const { return flag(track, "gamestart"); }
-    /// Stays so when the chapter is begun anew.
+    /// Stays true when the chapter is begun anew.
     bool won(const std::string& track) const { return flag(track, "gamewin"); }
     bool has_puzzle_piece(long long number) const;
-    /// A small picture of the room, for dialogs that lead there; "" for a room that is no more.
+    /// A small picture of the room, for dialogs that lead there; "" for a room that no longer
+    /// exists.
     std::string Miniature(const std::string& room_name, const std::string& track) const;
     /// Which of a room's small pictures is shown: "" for "miniback", "_lit" for "miniback_lit".
     std::string GetMinibackPostfixForRoom(const std::string& room_name,
@@ -35,28 +37,28 @@ class ProfileState : public Module {
     /// Nobody calls it yet: the small pictures stay as they are painted.
     void SetMinibackPostfixForRoom(const std::string& room_name, const std::string& postfix,
                                    const std::string& track);
-    /// The scene or minigame that is played again by itself, as "mg_citymgscr"; "" for none.
+    /// The scene or minigame that is being replayed, as "mg_citymgscr"; "" for none.
     std::string replay() const;
 
     int GetGameMode() const; // a Mode
     /// A switch of the custom mode; in the other modes all are on.
     bool custom_allows(const std::string& what) const;
-    /// Advanced and hardcore do without.
+    /// False in the advanced and the hardcore mode, and in a custom mode without tips.
     bool wants_tips() const;
-    /// All its switches, and the seconds that hint and skip take.
+    /// The switches of the custom mode, and the seconds that hint and skip take to charge.
     Value& custom_mode() const { return state()["gamemode_custom"]; }
 
-    /// What the store holds of the current profile; false, and the state as it was, if it cannot be
-    /// read.
+    /// Loads the state of the current profile. If it cannot be read, answers false and changes
+    /// nothing.
     bool Load();
 
     void ProfileInit();
-    /// Makes the profile play. A new one needs no check.
+    /// Makes that profile the current one, and loads it unless it has just been `created`.
     void ProfileSet(const std::string& profile_name, bool created = false);
     void ProfileCheck();
-    /// Begins a track anew; a chapter that was won stays won if its old record is given.
+    /// Begins a track anew; a chapter that was won stays won if its old record is given as `kept`.
     void ProgressReset(const std::string& track, const Value& kept = {});
-    /// Next time the replay copy begins from its start: "citymgscr".
+    /// Makes a replay copy, such as "citymgscr", start from its beginning next time.
     void RenewReplay(const std::string& copy);
     static std::string ProfileNameTrim(std::string text);
 

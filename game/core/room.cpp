@@ -76,8 +76,8 @@ void Room::Shown() {
     switching_ = false;
 }
 
-/// A minigame that is under way has no use for the inventory. It fades with the darkening; where
-/// there was none, because the level starts here, it goes at once.
+/// Hides the inventory, for which a running minigame has no use. It fades as the screen darkens; if
+/// the level starts in the minigame, nothing has darkened, and it goes at once.
 void Room::hide_inventory_in_minigame(bool fade) {
     const std::string place = whereabouts.GetCurrentRoom();
     if (!place.starts_with("mg_") || !scene.exists(place) || (!fade && place == ShowBlackMg_))

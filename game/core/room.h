@@ -12,13 +12,14 @@ class Room : public Module {
   public:
     explicit Room(const Services& services);
 
-    /// A request during a switch is carried out after it; of several, the last.
+    /// Goes to that room. A request during a switch is carried out after it; of several, only the
+    /// last.
     void Switch(const std::string& newroom);
 
     /// The room on screen; "" before the first.
     const std::string& GetCurrent() const { return current_; }
 
-    /// Whether the profile is saved in the middle of each switch.
+    /// Sets whether the profile is saved in the middle of each switch.
     void SetAutosave(bool flag) { is_autosave_ = flag; }
 
     void SetCurrentRoomActive(bool flag);

@@ -1,5 +1,5 @@
-// What every module of a level can speak to, under one name each. A module inherits these names, so
-// its code reads `progress.SetEventDone("get_cake")`.
+// The parts of a level that every module can use, under one name each. A module inherits these
+// names, so its code reads `progress.SetEventDone("get_cake")`.
 #pragma once
 
 #include "engine/engine.h"
@@ -27,7 +27,7 @@ namespace message = engine::message;
 
 struct LevelTables;
 
-// The core: levels, rooms, the event registry, the system's own dialogs.
+// The core: levels, rooms, the event registry, the game's own dialogs.
 class Modules;
 class Common;
 class Whereabouts;

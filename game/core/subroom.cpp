@@ -87,7 +87,7 @@ void Subroom::Close() {
     interface.BBTHideLipSink(current_);
 }
 
-/// An unfinished puzzle of the zone ends with it; a minigame that has zones of its own goes on.
+/// Leaves an unfinished puzzle of the closing zone; a minigame that has zones of its own goes on.
 void Subroom::leave_puzzle() {
     const std::string puzzle =
         puzzles.current_mg.empty() ? short_name(current_) : puzzles.current_mg;

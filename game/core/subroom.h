@@ -10,17 +10,18 @@ class Subroom : public Module {
   public:
     explicit Subroom(const Services& services);
 
-    /// What a zone does at a step of its visits: "PreOpen", "Open", "PreClose", "Close".
+    /// Sets what a zone does as it opens and closes: `step` is "PreOpen", "Open", "PreClose" or
+    /// "Close".
     void Define(const std::string& zone, const std::string& step, Action action);
 
     void Open(const std::string& zone, Vec pos_beg, Vec pos_end);
     void Close();
 
-    /// The open zone; "" as soon as it closes.
+    /// The open zone; "" as soon as it begins to close.
     std::string GetCurrent() const { return close_anim_ ? "" : current_; }
-    /// Also while it still closes.
+    /// True also while the zone is still closing.
     bool IsShown() const { return !current_.empty(); }
-    /// While a zone grows or shrinks nothing can be used.
+    /// True while a zone grows or shrinks: then nothing can be used.
     bool IsAnim() const { return open_anim_ || close_anim_; }
 
   private:

@@ -1,5 +1,5 @@
-// What a level module tells the core of its level. It outlives the level, until the next one that
-// has tables of its own.
+// What the module of a level tells the core about it. The tables outlive the level, until another
+// one fills them anew.
 #pragma once
 
 #include <algorithm>
@@ -9,16 +9,16 @@
 
 namespace game {
 
-/// What the player is after, from one step on: until the next task, or until `end` is done.
+/// A task that the player has from the step `start` on, until the next task or until `end` is done.
 struct LevelTask {
     std::string start, end = {};
 };
 
-/// Who goes with the player from one step on, until the next of them: "use_mouse_hole" sends the
-/// mouse.
+/// A companion who goes with the player from the step `start` on, until the next one does. Steps
+/// contain the name: "use_mouse_hole" sends the mouse.
 struct Companion {
     std::string start = {}, name = {};
-    int form = 0; // of those that pointer, pictures and sounds have
+    int form = 0; // a Cursor::CompanionForm, for pointer, pictures and sounds
 };
 
 struct LevelTables {
@@ -27,12 +27,12 @@ struct LevelTables {
     bool has_room(const std::string& name) const {
         return std::ranges::find(room_names, name) != room_names.end();
     }
-    std::vector<std::string> first_rooms;    // of its acts; no way leads back from one
+    std::vector<std::string> first_rooms;    // one for each act; no way leads back from it
     std::vector<std::string> progress_names; // the steps of the story, in order
     std::vector<LevelTask> level_tasks;
     std::vector<Companion> companions;
     std::map<std::string, std::string> exitroom; // where a hidden-object scene leads back to
-    std::string hunt; // the module that leads a hunt through the rooms, and hears of hints
+    std::string hunt; // the module of the secret game, which is told of hints
 };
 
 } // namespace game

@@ -9,7 +9,7 @@ class Timers : public Module {
   public:
     explicit Timers(const Services& services);
 
-    /// Never within the call, also with no time at all.
+    /// Runs `fn` after that time: never within the call itself, even for 0 seconds.
     void StartTimer(double seconds, Action fn);
     /// A timer that can be asked for and cancelled by its name; it replaces one of that name.
     void StartTimer(const std::string& timer, double seconds, Action fn);
@@ -18,7 +18,7 @@ class Timers : public Module {
         if (IsRunning(timer)) scene.remove(timer);
     }
 
-    /// Below the level's own hub, since rooms come and go.
+    /// The parent of these timers. It hangs on the level's own hub, since rooms come and go.
     static constexpr char HOLDER[] = "cmn_timers";
 
   private:

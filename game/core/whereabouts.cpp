@@ -32,7 +32,7 @@ Whereabouts::Whereabouts(const Services& services) : Module(services, "common") 
                      [this](const Arguments& given) { GotoSubRoom("zz_" + as_text(given.at(0))); });
 }
 
-// -- where he is
+// -- where the player is
 
 std::string Whereabouts::GetCurrentRoom() const {
     if (InCube()) return BOX_ROOM;
@@ -53,11 +53,11 @@ std::string Whereabouts::GetNearest() const {
     return IsInSubRoom() ? GetCurrentSubRoom() : room.GetCurrent();
 }
 
-// -- how he gets elsewhere
+// -- how the player gets elsewhere
 
 void Whereabouts::Gate_MDown(const std::string& gate, std::optional<Vec> zz_pos_beg) {
     if (!profile.replay().empty()) return LeaveReplay();
-    if (InCube()) return GoBack(); // it stands in no room of its own
+    if (InCube()) return GoBack(); // the puzzle box belongs to no room
     const std::string kind = prefix(gate), to = last_piece(gate);
     if (kind == "gzz") GotoSubRoom("zz_" + to, zz_pos_beg);
     if (kind == "grm" || kind == "gmg" || kind == "gho") GotoRoom(kind.substr(1) + "_" + to);
@@ -84,7 +84,7 @@ void Whereabouts::GoBack() {
     go();
 }
 
-/// A close-up may end with a step that leads elsewhere by itself.
+/// To be called before `places_` changes: closing a close-up may make a step that leads elsewhere.
 void Whereabouts::close_what_is_open() {
     interface.ComplexInvHide();
     CloseSubRoom();
@@ -95,7 +95,7 @@ void Whereabouts::OpenScreen(const std::string& screen) {
     GotoRoom(screen, true);
 }
 
-/// To the last of the places.
+/// Goes to the last of `places_`.
 void Whereabouts::go() {
     const std::string to = places_.back();
     if (!common.is_inmenunow()) {

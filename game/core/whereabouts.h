@@ -1,6 +1,7 @@
-// Where the player is, and how he gets elsewhere. He is in a room of the story, or at a scene or a
-// game in it. A zone of it may be open, or the close-up of a thing; a screen may cover it all: the
-// inside of the puzzle box, an album, the credits. Room and Subroom only show what is decided here.
+// Where the player is, and how they get elsewhere. They are in a room of the story, or in a scene
+// or minigame that belongs to it. A zone or the close-up of a thing may be open there, and a screen
+// may cover it all: the inside of the puzzle box, an album, the credits. Room and Subroom only show
+// what is decided here.
 #pragma once
 
 #include "game/core/module.h"
@@ -13,42 +14,45 @@ class Whereabouts : public Module {
   public:
     explicit Whereabouts(const Services& services);
 
-    // -- where he is
+    // -- where the player is
 
-    /// The room, scene or game to which he comes back from a screen that covers it, or the puzzle
-    /// box while he looks into it. "" in the menu. What fills the screen is `room.GetCurrent()`.
+    /// The player's room, scene or minigame, even while a screen covers it. The puzzle box counts
+    /// as one while it is open. "" in the menu. What fills the screen is `room.GetCurrent()`.
     std::string GetCurrentRoom() const;
-    /// The open zone; "" for none, and as soon as one closes.
+    /// The open zone; "" if there is none, or it has begun to close.
     std::string GetCurrentSubRoom() const;
     bool IsInSubRoom() const { return !GetCurrentSubRoom().empty(); }
     bool InCube() const;
-    /// What he has before his eyes: a close-up, else a zone, else what fills the screen.
+    /// What the player is looking at: an open close-up, else an open zone, else what fills the
+    /// screen.
     std::string GetNearest() const;
 
-    // -- how he gets elsewhere
+    // -- how the player gets elsewhere
 
-    /// Through a gate. A zone grows from the given point, or from the pointer.
+    /// Goes through a gate. A zone grows out of the given point, or out of the pointer.
     void Gate_MDown(const std::string& gate, std::optional<Vec> zz_pos_beg = {});
-    /// `dontsave`: a screen over the place where he is, from which GoBack() leads back.
+    /// With `dontsave`, `to` is a screen that covers the present place; GoBack() leads back there.
     void GotoRoom(const std::string& to, bool dontsave = false);
     void GoBack();
     std::string GetWayBack() const; // where that leads
-    /// A screen of the menu, also over the room of a running chapter.
+    /// Opens a screen of the menu, even over the room of a running chapter.
     void OpenScreen(const std::string& screen);
-    /// One zone at a time: while one is open, or still closes, there is no way into another.
+    /// Opens a zone; does nothing while another one is open or still closing.
     void GotoSubRoom(const std::string& zone, std::optional<Vec> pos_beg = {});
     void CloseSubRoom();
-    /// The replay of a single scene or game ends where it was chosen.
+    /// Ends the replay of a single scene or game, and returns to the extras, where it was chosen.
     void LeaveReplay();
 
     // -- what the profile keeps of it
 
-    /// Where the level was left, or else at its beginning. Should that place be no more: in the
-    /// room around it, or where the act began.
+    /// Enters the place where the player left the level; `room_name` if there is none, or
+    /// `forcibly`. If the place no longer exists, enters the room around it, or the first one of
+    /// the act.
     void GotoStartRoom(const std::string& room_name, bool forcibly);
-    /// Where he will be when he comes back to the level.
+    /// Notes where the player will be on returning to the level.
     void Record(const std::string& room_name);
-    /// The room that the map shows him in: scenes and games lie in it.
+    /// The room in which the map shows the player, also during a scene or minigame that belongs to
+    /// it.
     std::string GetMapRoom() const;
 
   private:

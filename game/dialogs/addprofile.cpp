@@ -1,4 +1,4 @@
-// A new player tells his name, on the keyboard of the screen or on his own.
+// Asks a new player for a name, typed on the keyboard on the screen or on the real one.
 #include "game/core/modules.h"
 #include "game/core/profile_state.h"
 #include "game/dialogs/dialog.h"
@@ -32,7 +32,7 @@ class ProfileName : public Dialog {
         offer("ShiftTap", &ProfileName::ShiftTap);
     }
 
-    /// "add" to others, or "new", the only one: then there is no way back.
+    /// `variant` is "add" for another player, or "new" for the only one: then there is no way back.
     void Open(const std::string& variant) override {
         const std::string language = port.ios_lang();
         scene.set(FIELD, Words::text,
@@ -66,7 +66,7 @@ class ProfileName : public Dialog {
         if (taken || !engine.profiles.add(player))
             return dialog.DialogWindowShow("common", "existprofile");
         profile.ProfileSet(player, true);
-        dialog.Refresh("profile"); // it may lie below
+        dialog.Refresh("profile"); // it may be open below
         Close("");
     }
 
@@ -90,7 +90,8 @@ class ProfileName : public Dialog {
         show_letters(!capitals_ || begins());
     }
 
-    /// A name begins with a capital; after each capital the letters are small again.
+    /// True if the next letter begins the name: it is a capital. After each capital come small
+    /// letters.
     bool begins() const {
         return scene.get(FIELD, marked) != 0 || scene.get(FIELD, Words::text).empty();
     }

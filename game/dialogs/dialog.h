@@ -13,10 +13,10 @@ class Dialog : public Module {
     /// Fills the window, before it opens and whenever what it shows has changed.
     virtual void Open(const std::string& variant) = 0;
 
-    /// A button, by its word: those at the foot are "left", "center" and "right".
+    /// Called for a click on a button. Those at the foot are "left", "center" and "right".
     virtual void ButtonMouseDown(const std::string& button, const std::string& parameter);
 
-    /// `button` is the one that closes it, "" the back key.
+    /// `button` is the one that closes the dialog; "" for the back key.
     virtual void Close(const std::string& button);
     virtual void Back() { Close(""); }
 

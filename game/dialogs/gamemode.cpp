@@ -17,7 +17,8 @@ class GameMode : public Dialog {
   public:
     explicit GameMode(const Services& services) : Dialog(services, "gamemode") {}
 
-    /// "newgame" begins the chosen chapter, "options" leads back there.
+    /// `variant` is "newgame" if the chosen chapter follows, or "options" if the player returns
+    /// there.
     void Open(const std::string& variant) override {
         ButtonsSet(variant == "newgame" ? Foot::center : Foot::sides);
         CheckDown(gamemode_types[static_cast<std::size_t>(profile.GetGameMode())]);

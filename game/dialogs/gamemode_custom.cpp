@@ -1,4 +1,4 @@
-// The player's own mode: what helps him, and how long hint and skip take to charge.
+// The player's own mode: which help there is, and how long hint and skip take to charge.
 #include "game/core/modules.h"
 #include "game/core/profile_state.h"
 #include "game/dialogs/dialog.h"

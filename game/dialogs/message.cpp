@@ -25,7 +25,7 @@ class MessageBox : public Dialog {
             Close(button);
     }
 
-    /// Whoever goes back has read the message, or says no.
+    /// The back key means "ok", or "no" to a question.
     void Back() override { ButtonMouseDown(is_question() ? "right" : "center", ""); }
 
   private:

@@ -38,7 +38,7 @@ std::string sample_of(const Slide& slide) {
 struct Check {
     std::string option;
     Setting setting;
-    bool lit; // when the setting is on, or when it is off
+    bool lit; // true: while the setting is on; false: while it is off
 };
 const std::vector<Check> CHECKS = {{"fullscreen", Setting::fullscreen, true},
                                    {"widescreen", Setting::widescreen, true},
@@ -56,11 +56,12 @@ class Options : public Dialog {
                [this](const std::string&, const Value& changed) { screen_mode_change(changed); });
     }
 
-    /// From the "menu", or over the "game", which waits. After "gamemode" the player is back here.
+    /// `variant` is "menu" or "game", which is then paused; or "gamemode" when the player comes
+    /// back from that dialog.
     void Open(const std::string& variant) override {
         engine.mobile.call("analytics", 3);
         port.Scale(false);
-        if (engine.platform.name == "mac") { // its windows know no other width
+        if (engine.platform.name == "mac") { // its windows have only one width
             scene.set("dialog_options_widescreen", input, 0);
             scene.set("spr_dialog_options_widescreen_check", visible, 0);
             scene.set("txt_dialog_options_widescreen", visible, 0);
@@ -152,7 +153,7 @@ class Options : public Dialog {
         CheckSet();
     }
 
-    /// Comes while the value is being written. A mode that the screen refuses is told.
+    /// Called while the setting is being written. If the screen refuses a mode, a dialog says so.
     void screen_mode_change(const Value& changed) {
         const bool refused = !as_flag(changed["fullscreen"]) && !as_flag(changed["widescreen"]);
         if (refused && dialog.is_enabled_show_window)

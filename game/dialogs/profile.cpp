@@ -19,7 +19,7 @@ class ProfileChoice : public Dialog {
     }
 
     void Open(const std::string&) override {
-        engine.profiles.find_players(); // a drive may have come late
+        engine.profiles.find_players(); // a drive may have been mounted late
         const auto names = engine.profiles.names();
         for (std::size_t i = 0; i < profiles_count; ++i) {
             const std::string text = slot_text(std::to_string(i + 1));
@@ -46,7 +46,7 @@ class ProfileChoice : public Dialog {
         }
     }
 
-    /// Somebody must play.
+    /// The dialog stays open while nobody plays: somebody has to be chosen.
     void Back() override {
         if (!engine.profiles.current().empty()) Close("");
     }
@@ -61,13 +61,14 @@ class ProfileChoice : public Dialog {
         scene.set("spr_dialog_profile_names_focus", pos_xy, scene.get_place(slot_text(slot)));
     }
 
-    /// Whoever plays already plays on: to read his file would take back what it lacks.
+    /// Does not load the current player again: whatever is not saved yet would be lost.
     void OkDown() {
         Close("left");
         if (current_ != engine.profiles.current()) profile.ProfileSet(current_);
     }
 
-    /// Another one plays on; without any, the player is asked for a new one.
+    /// Deletes the selected player. If that was the current one, the first of the others plays; if
+    /// there is none, a new one is asked for.
     void DelProfile() {
         engine.profiles.remove(current_);
         dialog.DialogWindowHide("common");
@@ -78,7 +79,7 @@ class ProfileChoice : public Dialog {
     }
 
     static constexpr std::size_t profiles_count = 8;
-    std::string current_; // the name that the light is on
+    std::string current_; // the selected name
 };
 
 const bool known = Modules::at<ProfileChoice>("assets/shared/dialogs/profile");

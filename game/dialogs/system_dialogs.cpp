@@ -83,19 +83,18 @@ void SystemDialogs::Reset(const std::string& track) {
 }
 
 void SystemDialogs::UpdateGameMode(int mode) {
-    // Whoever lets the places sparkle in his own mode sees the interface of the easiest one.
+    // A custom mode in which places sparkle has the interface of the easiest mode.
     const bool easy = mode == Mode::custom && profile.GetGameMode() == Mode::custom &&
                       profile.custom_allows("sparkle_area");
     puzzles.UpdateGameMode();
     engine.bus.send(Command_Game_Mode, {{"mode", easy ? Mode::casual : mode}});
 }
 
-/// Not within the save: a window that closes, or a room that changes, comes to its end first, and a
-/// save may succeed until then. Where another message waits for its answer, the next failure is
-/// told.
+/// Waits a second, until a window has closed or a room has changed; by then a save may have
+/// succeeded. If another message is open, the next failure is reported instead.
 void SystemDialogs::TellOfFailedSave() {
     constexpr double PAUSE = 10 * 60;
-    if (!engine.profiles.failure_told) engine.profiles.failure_told = -PAUSE; // never
+    if (!engine.profiles.failure_told) engine.profiles.failure_told = -PAUSE; // not told yet
     timers.StartTimer("tmr_dialog_unsaved", 1, [this] {
         std::optional<double>& told = engine.profiles.failure_told;
         if (!told || engine.clock() < *told + PAUSE) return;
@@ -130,7 +129,7 @@ void SystemDialogs::ApplicationClose() {
     interface.InventoryAutoHideSave();
 }
 
-// -- the first look at screen, sound and profile
+// -- the first checks of screen, sound and profile
 
 void SystemDialogs::CheckAtFirstMenu() {
     is_sounddevicechecked_ = false;
@@ -138,7 +137,7 @@ void SystemDialogs::CheckAtFirstMenu() {
         if (is_sounddevicechecked_) return;
         is_enabled_show_window = true;
         if (engine.platform.forced_fullscreen)
-            DialogWindowShow("togglescreen"); // and on when the player has read it
+            DialogWindowShow("togglescreen"); // which calls SoundDeviceCheck() as it closes
         else
             SoundDeviceCheck();
     });
@@ -152,7 +151,8 @@ void SystemDialogs::SoundDeviceCheck() {
     DialogWindowShow("common", "noaudio");
 }
 
-/// Told again later, it only informs: to read the profile anew would lose what is not saved.
+/// Goes on to the profile, but only the first time: to load it again later would lose what is not
+/// saved yet.
 void SystemDialogs::NoAudio() {
     messages.erase("noaudio");
     DialogWindowHide("common");
@@ -167,7 +167,7 @@ void SystemDialogs::Quit() {
         engine.quit();
 }
 
-/// The folder may be open by now. Where it is not, somebody new plays.
+/// Looks again, since the folder may be readable by now. If it is not, a new player is asked for.
 void SystemDialogs::LookAgain() {
     DialogWindowHide("common");
     engine.profiles.find_players();
@@ -177,8 +177,9 @@ void SystemDialogs::LookAgain() {
         profile.ProfileSet(engine.profiles.current());
 }
 
-/// The disk may have failed for a moment only. Whoever's file is damaged or gone begins anew. What
-/// cannot be read at all may be whole, so it stays his, and the player chooses who plays instead.
+/// Tries again, since the disk may have failed for a moment only. If the player's file is damaged
+/// or gone, they begin anew. A file that cannot be read at all may still be whole: it is kept, and
+/// another player has to be chosen.
 void SystemDialogs::Corrupt() {
     if (profile.Load()) {
         UpdateGameMode(profile.GetGameMode());

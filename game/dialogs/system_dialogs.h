@@ -10,17 +10,17 @@ namespace game {
 
 class Dialog;
 
-/// What the message box says under one type: the text "str_dialog_common_<type>", and what follows.
+/// A type of message. Its text is "str_dialog_common_<type>".
 struct Message {
     enum Kind { tells, asks } kind = tells; // "ok" in the middle, or "yes" and "no" at the sides
-    Action answered = {};                   // by "ok" or "yes"; nothing but closing if empty
+    Action answered = {};                   // runs on "ok" or "yes"; if empty, the box just closes
 };
 
 class SystemDialogs : public Module {
   public:
     explicit SystemDialogs(const Services& services);
 
-    /// Before anything else of a level.
+    /// To be called before anything else in a level.
     void Init();
 
     /// Fills the dialog and opens its window; one that is open is only filled anew.
@@ -28,40 +28,41 @@ class SystemDialogs : public Module {
     void DialogWindowHide(const std::string& dialog_name);
     /// Fills the dialog anew, open or not.
     void Refresh(const std::string& dialog_name, const std::string& parameter = "");
-    /// The back key: the dialog in that window closes by its own rules. False where the window is
-    /// no dialog.
+    /// Called by the back key: lets the dialog in that window close by its own rules. False if the
+    /// window is not a dialog.
     bool Close(const std::string& window);
 
-    /// Every button of every dialog, by a word of its own.
+    /// Called for a click on any button of any dialog.
     void ButtonMouseDown(const std::string& dialog_name, const std::string& button,
                          const std::string& parameter);
 
-    /// By type. A type without a row is read and put away. An action closes the box itself.
+    /// By type. A type without an entry only informs. An action has to close the box itself.
     std::map<std::string, Message> messages;
 
-    /// The chapter goes on where the player left it.
+    /// Starts a chapter, or goes on where the player left it.
     void Play(const std::string& track);
-    /// The chapter begins anew, its mode is asked for. A chapter that was won stays won.
+    /// Begins a chapter anew, and asks for the game's mode. A chapter that was won stays won.
     void Reset(const std::string& track);
 
-    /// Tells the interface which mode it looks like.
+    /// Gives the interface the look of that mode.
     void UpdateGameMode(int mode);
-    /// Now and again, as long as no save succeeds.
+    /// Tells the player that saving fails: at most every ten minutes, until a save succeeds.
     void TellOfFailedSave();
-    /// A message in which {1} is the folder of the players' files.
+    /// Shows a message in which {1} is the folder of the players' files.
     void TellOfFolder(const std::string& type);
     /// Writes how far hint and skip are charged into the profile.
     void SaveInterfaceTimers();
-    /// The player leaves the chapter: all that only the interface knows goes into the profile.
+    /// To be called when the player leaves the chapter: writes what only the interface knows into
+    /// the profile.
     void ApplicationClose();
 
-    // -- the first look at screen, sound and profile, one after the other
+    // -- the first checks of screen, sound and profile, one after the other
 
-    /// When the main menu opens next: at the program's start, or where nobody plays.
+    /// Starts them when the main menu opens next. For the program's start, and if nobody plays.
     void CheckAtFirstMenu();
-    /// Once; then the profile is looked at.
+    /// Checks for a sound device, only once, and goes on to the profile.
     void SoundDeviceCheck();
-    bool is_enabled_show_window = true; // whether a refused screen mode is told
+    bool is_enabled_show_window = true; // whether a refused screen mode is reported
 
   private:
     void NoAudio();
@@ -70,7 +71,7 @@ class SystemDialogs : public Module {
     void Quit();
 
     std::map<std::string, Dialog*> dialogs_;
-    bool is_sounddevicechecked_ = true; // only a program that has just started has it to do
+    bool is_sounddevicechecked_ = true; // until CheckAtFirstMenu() asks for it
 };
 
 } // namespace game

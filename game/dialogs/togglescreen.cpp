@@ -1,4 +1,5 @@
-// Tells that the screen cannot show the game as the player wished, or not as he left it.
+// Says that the screen cannot show the game in the mode that the player has chosen, now or last
+// time.
 #include "game/core/modules.h"
 #include "game/dialogs/dialog.h"
 #include "game/dialogs/system_dialogs.h"
@@ -11,7 +12,7 @@ class ScreenNotice : public Dialog {
   public:
     explicit ScreenNotice(const Services& services) : Dialog(services, "togglescreen") {}
 
-    /// "wide" or "full": what it cannot do.
+    /// `kind` is the mode that the screen cannot show: "wide" or "full".
     void Open(const std::string& kind) override {
         scene.set("txt_dialog_togglescreen", Words::text,
                   kind == "wide" ? "str_dialog_widescreen" : "str_dialog_fullscreen");

@@ -19,7 +19,7 @@ namespace game {
 struct GuideBook {
     struct Page {
         std::string place;
-        std::vector<std::string> to_do, images; // in order; files without their folder
+        std::vector<std::string> to_do, images; // images are file names without a folder
     };
     struct Chapter {
         std::string header;
@@ -29,7 +29,7 @@ struct GuideBook {
     std::vector<Chapter> chapters;
 };
 
-/// Empty for a file that is not there. Throws engine::DataFault.
+/// Reads a guide; empty if there is no such file. Throws engine::DataFault if it is faulty.
 GuideBook read_guide_book(const std::filesystem::path& file);
 
 } // namespace game

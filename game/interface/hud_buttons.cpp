@@ -62,7 +62,7 @@ IntButtonGuide::IntButtonGuide(const Services& services)
 
 void IntButtonGuide::MouseDown() {
     if (engine.platform.name != "ios") return HudButton::MouseDown();
-    // There the guide is a program of its own.
+    // On iOS the guide is an app of its own.
     engine.mobile.call("analytics", 206);
     engine.mobile.call("launch_app");
     engine.mobile.call("analytics", 201);

@@ -1,11 +1,11 @@
-// The small buttons around the scene. A click is told to the core, which knows what it means.
+// The small buttons around the scene. A click sends a message to the core, which knows what to do.
 #pragma once
 
 #include "game/interface/widget.h"
 
 namespace game {
 
-/// A click on "obj_<name>" sends its event; a light on it goes on under the pointer.
+/// A click on "obj_<name>" sends `event`; under the pointer the button lights up.
 class HudButton : public Widget {
   protected:
     HudButton(const Services& services, const std::string& name, std::string event, Edge edge,
@@ -15,7 +15,7 @@ class HudButton : public Widget {
     virtual void MouseEnter();
     virtual void MouseLeave();
 
-    // For those that are there only now and then.
+    // For buttons that are not always there.
     void slide_in();
     void slide_out();
 
@@ -58,19 +58,19 @@ class IntButtonMenu : public HudButton {
     void WideScreenUpdate() override;
 };
 
-/// Tells the rules of the puzzle that runs, and stays away while none does.
+/// Shows the rules of the running puzzle; hidden while none runs.
 class IntButtonInfo : public HudButton {
   public:
     explicit IntButtonInfo(const Services& services);
 
-    /// While it is there it only changes to another puzzle.
+    /// Slides the button in or, if it is there already, only changes to another puzzle.
     void Show(const std::string& minigame);
     void Hide();
 
     std::string ShowForGame; // the puzzle, without its prefix; "" while the button is away
 };
 
-/// Begins that puzzle anew.
+/// Resets the running puzzle.
 class IntButtonReset : public HudButton {
   public:
     explicit IntButtonReset(const Services& services);
@@ -79,7 +79,7 @@ class IntButtonReset : public HudButton {
     void Hide() { slide_out(); }
 };
 
-/// A button on the inventory. Under the pointer it keeps the inventory open, as that itself does.
+/// A button on the inventory, which stays open while the pointer is on the button, too.
 class InventoryButton : public HudButton {
   protected:
     using HudButton::HudButton;
@@ -87,27 +87,27 @@ class InventoryButton : public HudButton {
     void MouseLeave() override;
 };
 
-/// The pin, which keeps it open.
+/// The pin, which keeps the inventory open.
 class IntButtonLock : public InventoryButton {
   public:
     explicit IntButtonLock(const Services& services);
     void Init(double pos_z) override;
 
-    /// Shows whether the inventory hides by itself, and tells it.
+    /// Shows whether the inventory hides by itself, and sends that as a message.
     void SetLock(bool hides);
 
   private:
     void MouseDown() override;
 };
 
-/// What the player has to do now; away while he has no task.
+/// Shows the player's present task; hidden while there is none.
 class IntButtonTask : public InventoryButton {
   public:
     explicit IntButtonTask(const Services& services);
     void Init(double pos_z) override;
 
     void Update(bool shown);
-    /// A step of the story may bring the next task, or end the present one.
+    /// To be called when a step is done: it may bring the next task, or end the present one.
     void Update_FromSetEventDone(const std::string& step);
 
   private:

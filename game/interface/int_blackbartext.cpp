@@ -16,7 +16,7 @@ const bool known = Modules::at<IntBlackBarText>("assets/interface/int_blackbarte
 
 constexpr char TEXT[] = "txt_int_blackbartext";
 constexpr char PORTRAIT[] = "obj_int_blackbartext_character_root";
-constexpr char READING[] = "tmr_int_blackbartext_reading"; // also while a tip holds the level
+constexpr char READING[] = "tmr_int_blackbartext_reading"; // runs on while the level is paused
 constexpr double ANIM_TIME = 0.3;
 
 double time_to_read(const std::string& text) {
@@ -36,7 +36,7 @@ IntBlackBarText::IntBlackBarText(const Services& services) : Widget(services, "i
 void IntBlackBarText::Show(const std::string& text_id, const Speaker& speaker) {
     motion.start_timer(READING, time_to_read(engine.texts[text_id]), {});
     if (!isalreadyshow_) return show({text_id, speaker});
-    // Its turn comes after the other has faded: too late for a voice.
+    // It appears when the present one has faded: too late for its voice.
     hide(Remark{text_id, {speaker.name, ""}});
 }
 
@@ -63,7 +63,7 @@ void IntBlackBarText::show(const Remark& remark) {
     isalreadyshow_ = true;
     scene.set(TEXT, Words::text, remark.text_id);
     show_portrait(remark.speaker.name);
-    // Who moves his lips ends the remark himself, and so it can be clicked away at once.
+    // The remark can be clicked away when it has faded in; at once if the speaker's lips move.
     scene.set(name, input, speak(remark.speaker));
     motion.animate(look, alp, {{0, 3, 0}, {ANIM_TIME, 3, 1}},
                    [this] { scene.set(name, input, 1); });
@@ -77,7 +77,7 @@ void IntBlackBarText::show_portrait(const std::string& character) {
     scene.set(TEXT, {{pos_x, has_one ? 50 : 0}, {wrap, has_one ? 924 : 1024}});
 }
 
-/// True where the speaker is in the scene and moves his lips.
+/// True if the speaker is in the scene, and his lips move.
 bool IntBlackBarText::speak(const Speaker& speaker) {
     speaking_ = speaker;
     if (speaker.voice.empty()) return false;
@@ -108,7 +108,7 @@ void IntBlackBarText::HideLipSink(const std::string& zone) {
     if (speaker.end) speaker.end();
 }
 
-/// Where a speaker is looked for.
+/// The place in which the speaker is looked for.
 std::string IntBlackBarText::place() const {
     return whereabouts.IsInSubRoom() ? whereabouts.GetCurrentSubRoom()
                                      : whereabouts.GetCurrentRoom();

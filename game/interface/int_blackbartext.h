@@ -1,6 +1,6 @@
-// The strip at the upper edge of the screen with what the hero remarks, or somebody else. It stays
-// until another remark takes its place or it is clicked, and once it could be read, any press ends
-// it.
+// The strip at the upper edge of the screen with a remark of the hero, or of somebody else. It
+// stays until another remark replaces it or it is clicked; once there was time to read it, any
+// press closes it.
 #pragma once
 
 #include "game/interface/interface.h"
@@ -16,10 +16,11 @@ class IntBlackBarText : public Widget {
 
     void Show(const std::string& text_id, const Speaker& speaker = {});
     void Hide();
-    /// Only that remark, on the strip or about to come.
+    /// Hides that remark if it is on the strip or about to appear there.
     void TakeBack(const std::string& text_id);
 
-    /// Who speaks falls silent and closes his mouth; `zone` is given when he goes with it.
+    /// Silences the speaker and hides his lips; `zone` is given if it closes with the speaker in
+    /// it.
     void HideLipSink(const std::string& zone = "");
 
   private:

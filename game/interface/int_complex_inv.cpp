@@ -21,11 +21,11 @@ namespace game {
 namespace {
 const bool known = Modules::at<IntComplexInv>("assets/interface/int_complex_inv");
 
-constexpr char RULES[] = "level_inv"; // what the steps in close-ups do, in whichever chapter
+constexpr char RULES[] = "level_inv"; // the module with the steps in close-ups, in either chapter
 constexpr double TIME = 0.5;
 constexpr Vec SCREEN = {1366, 768};
 
-/// The corners of all that is seen of it.
+/// Adds the corners of everything that is visible of the object.
 void add_corners(const engine::Object& object, std::vector<Vec>& corners) {
     if (!object.is(visible) || object[alp] == 0) return;
     if (const engine::Rect drawn = engine::Scene::drawn_area(object); !drawn.empty()) {
@@ -60,7 +60,7 @@ void IntComplexInv::bind_highlight(const std::string& button, const std::string&
 }
 
 void IntComplexInv::Init(double pos_z) {
-    Widget::Init(pos_z - 0.5); // the inventory, at the same depth, stays in reach
+    Widget::Init(pos_z - 0.5); // just behind the inventory, which stays in reach
 }
 
 void IntComplexInv::ShowComplexItem(const std::string& item) {
@@ -76,13 +76,13 @@ void IntComplexInv::run_hooks(const std::string& close_up, const std::string& st
     hooks.Run(step, close_up, RULES, piece(close_up, 3) + operation);
 }
 
-/// Where the item lies in the inventory, or the middle of the lower edge when it has gone.
+/// Where the item lies in the inventory, or the middle of the lower edge if it has gone.
 Vec IntComplexInv::slot(const std::string& close_up) const {
     const std::string holder = "hub_int_inventory_" + piece(close_up, 3);
     return {scene.exists(holder) ? scene.place_in(holder, look).x : 0, SCREEN.y / 2};
 }
 
-/// Between its parts, too.
+/// True for a point on the item, or between its parts.
 bool IntComplexInv::holds(Vec point) const {
     std::vector<Vec> corners;
     if (const engine::Object* item = scene.find(current_)) add_corners(*item, corners);
@@ -134,12 +134,12 @@ bool IntComplexInv::CloseByKey() {
     return was_open;
 }
 
-/// All else is done: the player need not come back for them.
+/// True if nothing is left to do here but to take things.
 bool IntComplexInv::only_things_to_take() const {
     return zones.ZzCompleteCheck(current_, "get", true) && !zones.ZzCompleteCheck(current_, "get");
 }
 
-/// The last one taken closes the close-up, as it does when the player takes it himself.
+/// Takes them for the player. The last one closes the close-up, as it always does.
 void IntComplexInv::take_things() {
     const std::string close_up = current_;
     for (const auto& [step, record] : hint.all())
@@ -161,7 +161,7 @@ void IntComplexInv::close() {
     });
     motion.animate(close_up, scale_xy, {{0, 0, 1, 1}, {TIME, 0, 0, 0}});
     run_hooks(close_up, "PreClose", "_preclose");
-    // A puzzle that is not solved is left with it.
+    // Closing it also leaves a puzzle that is not solved.
     if (const std::string puzzle = puzzles.current_mg; !puzzle.empty())
         puzzles.MiniGameHide(puzzle);
     const Vec to = slot(close_up);

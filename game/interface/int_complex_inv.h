@@ -15,8 +15,8 @@ class IntComplexInv : public Widget {
     /// that is open.
     void ShowComplexItem(const std::string& item);
 
-    // `close_up` is "inv_complex_<item>". One that is open makes way for it. While one opens or
-    // closes, neither does anything.
+    // `close_up` is "inv_complex_<item>"; it replaces one that is open. Both functions do nothing
+    // while a close-up opens or closes.
     void Show(const std::string& close_up);
     void Hide();
 

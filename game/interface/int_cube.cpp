@@ -23,10 +23,10 @@ IntCube::IntCube(const Services& services) : Widget(services, "int_cube") {
     offer("MouseEnterAnim", &IntCube::MouseEnterAnim);
 }
 
-/// It moves with the box through the inventory.
+/// Hangs the button on the box, with which it moves through the inventory.
 void IntCube::Init(double) {
     stand_under(BOX_ITEM, 0);
-    puzzles.UpdateGameMode();                 // it brings a badge of its own
+    puzzles.UpdateGameMode();                 // its badge may have to be hidden
     timers.StartTimer(0, [this] { Load(); }); // after all steps that a level load still makes
 }
 
@@ -60,7 +60,7 @@ void IntCube::MouseDown() {
         whereabouts.GotoRoom(BOX_ROOM, true);
 }
 
-/// A box in which nothing can be done stays dark.
+/// The button stays dark if nothing can be done in the box.
 void IntCube::MouseEnterAnim() {
     if (enabled()) interface.ButtonMouseEnterAnim(LIGHT);
 }

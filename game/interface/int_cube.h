@@ -11,7 +11,7 @@ class IntCube : public Widget {
     explicit IntCube(const Services& services);
     void Init(double pos_z) override;
 
-    /// Looks anew what can be done in the box.
+    /// Looks again whether something can be done in the box, and shows it.
     void Load();
 
     void MouseDown();

@@ -1,5 +1,5 @@
-// A text in a frame of its size, gone at a click. Beside it that click does its work too, but for
-// the one that asks for the same text again.
+// A text in a frame that fits it. The next click closes it and still does its own work, unless it
+// asks for the same text again.
 #pragma once
 
 #include "game/interface/widget.h"
@@ -13,16 +13,16 @@ class IntDialog : public Widget {
     explicit IntDialog(const Services& services);
 
     void Show(const std::string& text_id, Vec at);
-    /// Wide and low, along the lower edge of the screen.
+    /// Shows it wide and low, along the lower edge of the screen.
     void ShowBelow(const std::string& text_id);
     void Hide();
 
   private:
-    /// Around the text; answers its height.
+    /// Fits the frame to the text, and answers its height.
     double frame(const std::string& text_id, const GridSide& across, const GridSide& down);
     void show_at(Vec at);
 
-    std::string shown_; // the text, once it is fully there
+    std::string shown_; // the text, once it is fully visible
 };
 
 } // namespace game

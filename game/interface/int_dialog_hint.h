@@ -1,4 +1,4 @@
-// The way to another room, offered where a hint leads there. A click beside the dialog leaves it.
+// Offers the way to another room if a hint leads there. A click beside the dialog closes it.
 #pragma once
 
 #include "game/interface/widget.h"

@@ -29,7 +29,7 @@ IntDialogHo::IntDialogHo(const Services& services) : Widget(services, "int_dialo
 }
 
 void IntDialogHo::Show(const std::string& picture) {
-    scene.detach(std::exchange(picture_, picture)); // of the scene before
+    scene.detach(std::exchange(picture_, picture)); // the picture of the scene before
     scene.set(picture, {{active, 1}, {visible, 1}, {input, 0}, {pos_x, 0}, {pos_y, 0}});
     scene.attach(picture, "obj_int_dialog_ho");
     scene.set("txt_int_dialog_ho_prize", Words::text, scene.get(picture, Words::text));

@@ -10,12 +10,12 @@ class IntDialogTask : public Widget {
   public:
     explicit IntDialogTask(const Services& services);
 
-    /// `state`: whether the task is new, or the player has asked for it.
+    /// `state` is "new_task", or "current_task" if the player has asked for it.
     void Show(const std::string& task, const std::string& state, Action func_end = {});
     void Hide();
 
-    bool show() const { return state_ == State::shown; } // fully there
-    /// Neither on its way in nor on its way out.
+    bool show() const { return state_ == State::shown; } // fully visible
+    /// True if it is neither appearing nor disappearing.
     bool rests() const { return show() || state_ == State::hidden; }
 
   private:

@@ -11,7 +11,7 @@ namespace {
 const bool known = Modules::at<IntDialogVideo>("assets/interface/int_dialog_video");
 
 constexpr char SUBTITLE[] = "txt_int_dialog_video_subtitle",
-               STRIP[] = "spr_int_dialog_video_strip"; // below the words, until the film is over
+               STRIP[] = "spr_int_dialog_video_strip"; // behind the words, until the film is over
 constexpr double ANIM_TIME = 0.6, SUBTITLE_ANIM_TIME = 0.3;
 } // namespace
 
@@ -29,7 +29,7 @@ IntDialogVideo::IntDialogVideo(const Services& services)
 void IntDialogVideo::Show(const std::string& video, bool block_input, Action skip,
                           double skip_delay) {
     if (object_current_) return;
-    remove_faded(); // it makes way at once
+    remove_faded(); // a film that is still fading makes way at once
     object_current_ = video;
     skip_func_ = std::move(skip);
     scene.set(name, {{active, 1}, {visible, 1}, {input, 1}});

@@ -1,5 +1,5 @@
-// Films over the whole scene, with a way to skip them and a line of subtitles. Whoever shows a film
-// plays it and hides the dialog at its end.
+// Films over the whole scene, with a way to skip them and a line of subtitles. The caller plays the
+// film, and hides the dialog at its end.
 #pragma once
 
 #include "game/interface/skip_caption.h"
@@ -13,7 +13,7 @@ class IntDialogVideo : public Widget {
   public:
     explicit IntDialogVideo(const Services& services);
 
-    /// Nothing while a film is shown. Without a film it only covers the scene.
+    /// Does nothing while a film is shown. With "" for a film, the dialog only covers the scene.
     void Show(const std::string& video, bool block_input, Action skip, double skip_delay);
     void Hide();
     void SkipClick();
@@ -21,7 +21,7 @@ class IntDialogVideo : public Widget {
     void ShowSubtitle(const std::string& text_id);
     void HideSubtitle();
 
-    /// The film that is shown, until its end begins; "" where the dialog stands without one.
+    /// The film that is shown, or "" if the dialog only covers the scene; nothing once it closes.
     const std::optional<std::string>& GetDialogVideoActive() const { return object_current_; }
 
   private:

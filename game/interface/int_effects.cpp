@@ -27,7 +27,7 @@ IntEffects::IntEffects(const Services& services) : Widget(services, "int_effects
     });
 }
 
-/// A thing that sparkles already goes on for the whole time again, without a sound.
+/// Makes a thing sparkle. If it does already, its time starts again, without a sound.
 void IntEffects::HoHintShowAnim(const std::string& target, Vec at, bool itempanel) {
     const std::string sparkle = sparkle_on(target);
     if (!scene.exists(sparkle)) {
@@ -40,15 +40,15 @@ void IntEffects::HoHintShowAnim(const std::string& target, Vec at, bool itempane
     }
     if (itempanel) interface.ItemShowObject(target);
     if (itempanel || target.find("_taskpanel_") != std::string::npos) { // these move
-        // Round the slot of a silhouette, which is dark and has a scale of its own.
+        // On the item panel it goes to the slot: the silhouette in it is dark, and scaled.
         scene.attach(sparkle, itempanel ? scene.parent(target) : target);
         scene.set(sparkle, pos_xy, {0, 0});
     }
     shine(target, SPARKLE_TIME, false);
 }
 
-/// Until the player finds it, opens it, takes it in his hand or leaves. What is still shut away
-/// shines too.
+/// Lets a thing sparkle for `seconds`, or until the player finds it, opens it, picks it up or
+/// leaves. Things that cannot be reached yet sparkle, too.
 void IntEffects::shine(const std::string& target, double seconds, bool was_there) {
     const std::string sparkle = sparkle_on(target);
     const std::string timer = "tmr_int_effects_ho_hint_" + target;

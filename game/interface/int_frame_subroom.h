@@ -10,7 +10,7 @@ class IntFrameSubroom : public Widget {
   public:
     explicit IntFrameSubroom(const Services& services);
 
-    /// For a zone picture of that size.
+    /// Fits the frame to a zone picture of that size.
     void Construct(double w, double h);
     void Show(const Keys& fade, const Keys& way, const Keys& growth);
     void Hide(const Keys& fade, const Keys& way, const Keys& growth);

@@ -24,7 +24,7 @@ IntInventory::IntInventory(const Services& services)
         before_own(object, On::mouse_enter, [this] { Show(true); });
         before_own(object, On::mouse_leave, [this] { MouseLeave(); });
     }
-    // Pinned, it stands in the way of the scene: its upper edge lets clicks through.
+    // A pinned inventory covers part of the scene, so its upper edge lets clicks through.
     listen(Event_Inventory_Lock_Change, [this](const std::string&, const Value& record) {
         scene.set(BACK, inputrect_init, !as_flag(record.value("changeto", Value())));
     });
@@ -42,8 +42,9 @@ void IntInventory::AddObject(const std::string& item, std::string scene_object, 
     bring_into_view(item);
     if (!holds(item)) {
         put_in(item);
-        scene.set(item, drag, !scene.exists("inv_complex_" + short_name(item))); // that one opens
-        scene.set(holder("itm", item), visible, !flies); // its slot is empty until then
+        // An item with a close-up is not dragged: a click opens it.
+        scene.set(item, drag, !scene.exists("inv_complex_" + short_name(item)));
+        scene.set(holder("itm", item), visible, !flies); // its slot is empty until it lands
     }
     if (flies)
         fly_in(item, scene_object, std::exchange(arrived, {}));
@@ -144,8 +145,8 @@ void IntInventory::TempLock(bool on) {
 
 // -- in view
 
-/// The arrows wait until everything is in its place. One timer serves this and the strip's closing:
-/// what came last counts.
+/// The arrows do nothing until everything is in its place. The same timer closes the strip: the
+/// last request counts.
 void IntInventory::arrange() {
     SlotStrip::arrange();
     moving_ = true;

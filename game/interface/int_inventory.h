@@ -1,4 +1,5 @@
-// The inventory: what the player carries. It slides away when nobody needs it, unless it is pinned.
+// The inventory: what the player carries. It slides away when it is not needed, unless it is
+// pinned.
 #pragma once
 
 #include "game/interface/slot_strip.h"
@@ -12,29 +13,30 @@ class IntInventory : public SlotStrip {
   public:
     explicit IntInventory(const Services& services);
 
-    /// One more of an item. What the player has picked up flies into the item's slot; `arrived` is
-    /// called when it lands there, or at once where nothing flies.
+    /// Adds one of an item. The thing that the player has picked up flies into the item's slot;
+    /// `arrived` is called when it lands there, or at once if nothing flies.
     void AddObject(const std::string& item, std::string scene_object, Action arrived);
-    /// All of it, however many came.
+    /// Removes an item, however many of it were added.
     void DeleteObject(const std::string& item);
-    /// By item, how many of its parts are in the air that tell of their arrival. An item has an
-    /// entry from its first such part on.
+    /// By item, how many of its parts that were added with an `arrived` are still in the air. An
+    /// item has an entry from its first such part on.
     const std::map<std::string, int>& InventoryItemAddFly() const { return arriving_; }
 
     /// Opens the strip if there is a reason: the pointer, something in the air, the pin.
     void Show(bool mouse_over = false);
-    /// Closes it in a moment, if there is none then.
+    /// Closes the strip in a moment, if there is no such reason by then.
     void Hide();
-    /// The pointer has left, which was a reason.
+    /// To be called when the pointer has left the strip, which was such a reason.
     void MouseLeave();
 
-    /// Off: the strip is pinned open, with `force` at once.
+    /// Sets whether the strip hides by itself. If not, it is pinned open; with `force`, it opens at
+    /// once.
     void SetAutohide(bool flag, bool force);
     bool GetAutohide() const { return autohide_; }
-    /// Opens the strip for a while, and lets go of it again.
+    /// Holds the strip open, or lets go of it again.
     void TempLock(bool on);
 
-    /// Only slides it up, for whoever points at something in it.
+    /// Slides the strip up to point at something in it; it does not count as open.
     void ShowAnim();
 
   private:

@@ -20,7 +20,7 @@ const bool known = Modules::at<IntItemPanel>("assets/interface/int_itempanel");
 
 IntItemPanel::IntItemPanel(const Services& services)
     : SlotStrip(services, "int_itempanel", {845, 0.5, 3, 3}, {107, 0.68, 0.75}) {
-    // Whoever tests the game ends any hidden-object scene with the space bar.
+    // For testers: the space bar ends any hidden-object scene.
     listen(message::CHEAT_KEY, [this](const std::string&, const Value& record) {
         if (record.value("key", 0) == ' ' && !engine.pointer.text_edit())
             engine.bus.send(Event_DialogHo_Show);
@@ -63,7 +63,8 @@ void IntItemPanel::ShowHoHint() {
     const auto can_be_clicked = [this](const std::string& object) {
         return scene.get(object, input) != 0;
     };
-    // Its place comes first, then what has to be clicked before; anything else only shines along.
+    // The first two entries of a hint count: the thing's place, and what has to be clicked before.
+    // The others only sparkle along.
     std::vector<std::string> usable;
     for (const auto& [item, hint] : hints_)
         if (std::any_of(hint.begin(), hint.begin() + std::min<std::ptrdiff_t>(2, std::ssize(hint)),

@@ -15,7 +15,7 @@ class IntItemPanel : public SlotStrip {
 
     void Show(const std::vector<HoItem>& list);
     void Hide();
-    /// The thing has found its place.
+    /// Removes a thing that has been put in its place.
     void DeleteObject(const std::string& item);
     /// Points at a thing that can be put back now, and at its place.
     void ShowHoHint();

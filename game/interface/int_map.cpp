@@ -52,7 +52,7 @@ std::vector<std::string> IntMap::rooms_of(const std::string& page) const {
     return rooms;
 }
 
-/// All rooms look alike but for their pictures.
+/// Sets up the room's card, and copies its markers from the templates that all rooms share.
 void IntMap::make_markers(const std::string& room) {
     const std::string card = picture(room);
     scene.set(card, {{width, scene.get("spr_map_impl_room", width)},
@@ -102,7 +102,7 @@ bool IntMap::CloseByKey() {
 
 // -- what the map shows
 
-/// Of a scene or a minigame, the one that he came from.
+/// In a scene or a minigame, the room that the player came from.
 std::string IntMap::players_room() const {
     return short_name(whereabouts.GetMapRoom());
 }
@@ -143,7 +143,7 @@ void IntMap::uncover(const std::string& room, bool known) {
     scene.set("obj_map_impl_" + room + "_pointers", alp, known);
 }
 
-/// What has come into reach since the map was last open lights up before the player's eyes.
+/// Lights up the rooms that have come into reach since the map was last open.
 void IntMap::ShowNewLocations() {
     for (const std::string& room : rooms_of(page())) {
         if (Entered(room) || !can_be_reached(room) || !revealed_.insert(room).second) continue;
@@ -165,7 +165,7 @@ bool IntMap::can_be_reached(const std::string& room) const {
     });
 }
 
-/// The puzzle box goes with the player: what is to do in it is to do everywhere.
+/// Steps in the puzzle box do not count, since the player carries it everywhere.
 bool IntMap::something_to_do(const std::string& room) const {
     const std::string step = smart_hint.SmartHint_GetNearestPrg_InRoom("rm_" + room);
     return !step.empty() && step != BOX_STEP && hint.find(step)->zz != BOX_ROOM;
@@ -211,7 +211,7 @@ void IntMap::hide_name() {
     glass_.Hide();
 }
 
-/// The map stays until the room has gone dark.
+/// Goes to that room. The map stays open until the present room has gone dark.
 void IntMap::MapButtonJump(const std::string& room) {
     scene.set(look, input, 0);
     whereabouts.GotoRoom("rm_" + room);

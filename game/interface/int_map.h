@@ -1,5 +1,5 @@
 // The travel map: the rooms of a chapter that the player has reached or can reach now, where there
-// is something to do, and where he is. A click on a room names it, another one leads there.
+// is something to do, and where the player is. A click on a room names it, another one leads there.
 #pragma once
 
 #include "game/interface/map_glass.h"
@@ -18,10 +18,10 @@ class IntMap : public Widget {
     bool CloseByKey() override;
 
   private:
-    // The scene data tells which rooms lie on which page; a room goes by its short name.
+    // A room is given by its short name. The scene data tells on which page it lies.
     std::string picture(const std::string& room) const { return "spr_map_impl_" + room; }
     std::string players_room() const;
-    std::string page() const; // with that room
+    std::string page() const; // the one with the player's room
     std::vector<std::string> rooms_of(const std::string& page) const;
     void make_markers(const std::string& room);
 
@@ -40,9 +40,9 @@ class IntMap : public Widget {
 
     MapGlass glass_;
     bool is_in_map_ = false;
-    std::set<std::string> revealed_; // reached, and not entered yet
-    std::string named_;              // whose name is shown
-    std::string tapped_;             // last
+    std::set<std::string> revealed_; // within reach, but not entered yet
+    std::string named_;              // the room whose name is shown
+    std::string tapped_;             // the room clicked last
 };
 
 } // namespace game

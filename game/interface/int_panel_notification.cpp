@@ -16,7 +16,7 @@ namespace game {
 namespace {
 const bool known = Modules::at<IntPanelNotification>("assets/interface/int_panel_notification");
 
-constexpr char TIMER[] = "tmr_int_panel_notification"; // a tip that explains the panel holds it
+constexpr char TIMER[] = "tmr_int_panel_notification"; // a tip that explains the panel pauses it
 constexpr char NEXT_LOOK[] = "tmr_int_panel_notification_next_look";
 constexpr char TEXT[] = "txt_int_panel_notification_achievement";
 constexpr char ICON[] = "spr_int_panel_notification_achievement_icon";
@@ -37,7 +37,7 @@ std::string mouse_picture(int number) {
 IntPanelNotification::IntPanelNotification(const Services& services)
     : Widget(services, "int_panel_notification", Edge::left) {
     rest_in_pauses();
-    listen(message::LEVEL_PAUSE, [this](const auto&, const auto&) { look_soon(); });
+    listen(message::LEVEL_PAUSE, [this](const auto&, const auto&) { check_soon(); });
     scene.set(GOTO, On::mouse_down, [this] { MouseDown(); });
     interface.BindHover(GOTO, "spr_int_panel_notification_achievement_goto_focus");
     button_look.SetButtonTextColor({"txt_int_panel_notification_achievement_goto"});
@@ -45,7 +45,7 @@ IntPanelNotification::IntPanelNotification(const Services& services)
 
 void IntPanelNotification::Init(double pos_z) {
     Widget::Init(pos_z);
-    look();
+    check_news();
 }
 
 // -- news
@@ -58,11 +58,12 @@ void IntPanelNotification::Show(const Notification& notification) {
     news().push_back({{"text", notification.text},
                       {"count", notification.count ? Value(*notification.count) : Value()},
                       {"num", notification.num ? Value(*notification.num) : Value()}});
-    look();
+    check_news();
 }
 
-/// Full where somebody speaks, a film runs, or the map or a window lies open over the scene. Below
-/// a lock nobody can tell, and it soon goes.
+/// Tells whether the player has a moment for news. `full` while somebody speaks, a film runs, or
+/// the map or a window covers the scene; `tied` while a lock is on, which hides all that, but not
+/// for long.
 IntPanelNotification::Hands IntPanelNotification::hands() const {
     static const std::set<std::string> ELSEWHERE = {"rm_credits", "rm_achievements",
                                                     "rm_collectibles", "rm_screensaver"};
@@ -74,17 +75,18 @@ IntPanelNotification::Hands IntPanelNotification::hands() const {
     return is_busy ? Hands::full : Hands::free;
 }
 
-/// As long as there are any.
-void IntPanelNotification::look() {
+/// Shows the next news, or hides the panel, as the moment allows; looks again while there are any.
+void IntPanelNotification::check_news() {
     if (news().empty()) return;
     if (hands() == Hands::free && state_ == HIDDEN) next();
     if (hands() == Hands::full && scene.get(TIMER, playing) != 0) Hide();
-    look_soon();
+    check_soon();
 }
 
-/// Also after a pause: the menu, which has paused the level, goes meanwhile.
-void IntPanelNotification::look_soon() {
-    timers.StartTimer(NEXT_LOOK, 0.5, [this] { look(); });
+/// Looks again in half a second. After a pause, too: by then the menu that has paused the level is
+/// gone.
+void IntPanelNotification::check_soon() {
+    timers.StartTimer(NEXT_LOOK, 0.5, [this] { check_news(); });
 }
 
 void IntPanelNotification::next() {
@@ -101,11 +103,11 @@ void IntPanelNotification::next() {
     sound.SoundSfx("aud_small_window_show");
     appear(pos_x, {{0, 2, AWAY}, {SHOW_TIME, 2, 0}}, [this] {
         state_ = SHOWN;
-        motion.start_timer(TIMER, DELAY_TIME, [this] { told(); });
+        motion.start_timer(TIMER, DELAY_TIME, [this] { dismiss(); });
     });
 }
 
-void IntPanelNotification::told() {
+void IntPanelNotification::dismiss() {
     if (state_ == SHOWN && !news().empty()) news().erase(0);
     Hide();
 }
@@ -117,18 +119,19 @@ void IntPanelNotification::Hide() {
     sound.SoundSfx("aud_small_window_hide");
     disappear(pos_x, {{0, 1, 0}, {SHOW_TIME, 1, AWAY}}, [this] {
         state_ = HIDDEN;
-        look();
+        check_news();
     });
 }
 
 void IntPanelNotification::MouseDown() {
-    told();
+    dismiss();
     Value click = {{"notification_type", type_nfction_}};
     if (find_) click["num"] = *find_;
     engine.bus.send(Event_PanelNotification_Click, click);
 }
 
-/// Text, picture, where the button leads, and the tip that explains the first of each kind.
+/// Sets the text, the picture and where the button leads, and brings the tip that explains the
+/// first news of each kind.
 void IntPanelNotification::SetExtended(const Notification& notification) {
     const std::string what = notification.text.substr(KEY.size());
     const std::string count = notification.count ? std::to_string(*notification.count) : "";

@@ -1,6 +1,6 @@
-// A panel that slides in for some seconds to tell of an achievement or a collected piece. News wait
-// for their turn, and until the player has his hands free: after the end of a chapter they are told
-// in the menu.
+// A panel that slides in for some seconds to announce an achievement or a collected piece. News
+// wait for their turn, and until nothing covers the scene: after the end of a chapter they are
+// shown in the menu.
 #pragma once
 
 #include "game/interface/interface.h"
@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// What stands for an achievement or a collectible, wherever it is shown.
+/// The picture of an achievement or a collectible, wherever it is shown.
 std::string badge_picture(const std::string& key);
 std::string mouse_picture(int number);
 
@@ -24,15 +24,15 @@ class IntPanelNotification : public Widget {
     Value& news() const;
     enum class Hands { free, tied, full };
     Hands hands() const;
-    void look();
-    void look_soon();
+    void check_news();
+    void check_soon();
     void next();
-    void told();
+    void dismiss();
     void SetExtended(const Notification& notification);
     void MouseDown();
 
     std::string type_nfction_; // "achievement", "puzzle" or "morphing": where its button leads
-    std::optional<int> find_;  // and to which piece or mouse there
+    std::optional<int> find_;  // to which piece or mouse there
     enum { HIDDEN, SHOWING, SHOWN, HIDING } state_ = HIDDEN;
 };
 

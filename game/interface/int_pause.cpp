@@ -36,7 +36,7 @@ void IntPause::Show() {
     scene.set(OVERLAY, {{active, 1}, {visible, 1}, {input, 1}, {alp, 1}});
 }
 
-/// The engine goes on: behind the screen nothing does, until it is clicked.
+/// The engine runs again, but the game stays paused until the player clicks the screen.
 void IntPause::Hold() {
     pause_active_ = false;
     engine.sounds.pause();
@@ -48,7 +48,7 @@ void IntPause::Hide() {
     shown_ = pause_active_ = false;
     motion.animate(OVERLAY, alp, {{0, 3, 1}, {0.3, 3, 0}},
                    [this] { scene.set(OVERLAY, {{active, 0}, {visible, 0}, {input, 0}}); });
-    // Under open options the level waits on, and so does a film with its sound.
+    // If the options are open, the level stays paused, and so does a film with its sound.
     const bool waits = std::exchange(was_paused_, false);
     const auto film = interface.GetDialogVideoActive();
     if (!waits) engine.pause_level(false);

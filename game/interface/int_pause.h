@@ -1,4 +1,4 @@
-// The pause screen, over everything. After the game comes back from the background it stands still
+// The pause screen, over everything. When the game comes back from the background, it stays paused
 // until the player clicks.
 #pragma once
 

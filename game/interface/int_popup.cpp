@@ -10,7 +10,7 @@ namespace {
 const bool known = Modules::at<IntPopup>("assets/interface/int_popup");
 
 constexpr char TEXT[] = "txt_int_popup";
-constexpr char TIMER[] = "tmr_int_popup_show"; // below the top layer: a hidden tooltip has to come
+constexpr char TIMER[] = "tmr_int_popup_show"; // on the top layer, where it runs in pauses, too
 constexpr double SHOW_TIME = 0.35, ANIM_TIME = 0.2;
 constexpr double OFFSET_POS = 20, CURSOR_WIDTH = 32;
 } // namespace
@@ -45,7 +45,7 @@ void IntPopup::grow_from_pointer(const std::string& text_id,
         scene.set(TEXT, PARAMETERS[i], i < parameters.size() ? parameters[i] : "");
 
     Vec from = engine.pointer.place();
-    // Names of places and items stand in the middle, where no finger covers them, and go by
+    // Names of places and items appear in the middle, where no finger covers them, and disappear by
     // themselves.
     if (text_id.find("pop_") != std::string::npos || text_id.find("inv_") != std::string::npos) {
         from = {512, 645};
@@ -60,8 +60,8 @@ void IntPopup::grow_from_pointer(const std::string& text_id,
     motion.animate(name, scale_xy, {{0, 1, 0, 0}, {ANIM_TIME, 1, 1, 1}});
 }
 
-/// Where the middle of the box comes to rest: over the point and inside the screen, or under it
-/// where there is no room.
+/// Where the middle of the box goes: above the point and inside the screen, or below the point if
+/// there is no room above.
 Vec IntPopup::beside(Vec point, double w, double h) const {
     const double margin = (engine.platform.application_width - 1024) / 2;
     const double left = -margin, right = 1024 + margin;

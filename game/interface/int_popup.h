@@ -10,7 +10,7 @@ class IntPopup : public Widget {
     explicit IntPopup(const Services& services);
     void Init(double pos_z) override;
 
-    /// After a moment; of several requests within it only the last one shows.
+    /// Shows a tooltip after a moment; of several requests within it, only the last.
     void Show(const std::string& text_id, const std::vector<std::string>& parameters = {});
     void Hide();
 

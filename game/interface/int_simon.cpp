@@ -20,8 +20,8 @@ namespace {
 const bool known = Modules::at<IntSimon>("assets/interface/int_simon");
 
 constexpr char ARROW[] = "spr_simon_arrow";
-constexpr char IN_HAND[] = "anm_simon_cursor_state"; // what is seen of him at the pointer
-constexpr char AWAY[] = "obj_simon_no_simon";        // where he is missed
+constexpr char IN_HAND[] = "anm_simon_cursor_state"; // his picture at the pointer
+constexpr char AWAY[] = "obj_simon_no_simon";        // his empty place
 constexpr char PARKED[] = "obj_simon_vid_root";      // his films, while they are not shown
 
 constexpr char FIRST[] = "vid_simon_vid_first";
@@ -56,7 +56,7 @@ void IntSimon::Init(double pos_z) {
 
 // -- what is seen of him
 
-/// One film at a time; whatever the one before would have gone on to does not come.
+/// Shows one film of him, and ends the one before, whose `end` is not called.
 void IntSimon::show(const std::string& film, Action end) {
     motion.stop_video(film_);
     scene.attach(film_, PARKED);
@@ -70,7 +70,7 @@ void IntSimon::show(const std::string& film, Action end) {
 void IntSimon::LoadAnotherPrg(const std::string& person) {
     struct Form {
         std::string folder;
-        std::string missed; // what the hero says where he is away
+        std::string missed; // what the hero says of his empty place
     };
     const Form forms[] = {
         {"", "no_simonbbt"}, {"mouse/", "no_mousebbt"}, {"fairyext/", "no_fairyextbbt"}};
@@ -100,7 +100,7 @@ void IntSimon::SimonStaticStart() {
     show(IDLE_1, [this] { show(IDLE_3, [this] { SimonStaticStart(); }); });
 }
 
-/// Only from his rest: whoever sent him off waits for the end of what he does.
+/// Lets him wave, but only if he is idle: at work, a step waits for the end of his film.
 void IntSimon::SimonVidStart() {
     if (film_ != IDLE_1 && film_ != IDLE_3) return;
     show(WAVE_START, [this] { show(WAVE); });
@@ -128,7 +128,7 @@ void IntSimon::SimonActiveCursor() {
     sound_of_form("aud_doready");
     cursor.ShCur(CURSOR_SIMON_DRAG);
     scene.attach(COMPANION, InterfaceWidget_Top_Name);
-    // What counts where he is dropped is the point of the pointer.
+    // Where he is dropped is decided by the tip of the pointer alone.
     scene.set(COMPANION,
               {{inputrect_x, -1}, {inputrect_y, -1}, {inputrect_w, 2}, {inputrect_h, 2}});
     scene.attach(IN_HAND, COMPANION);
@@ -158,7 +158,7 @@ void IntSimon::SimonCursorLeaveZone() {
 
 // -- the arrow
 
-/// It points to the left where it is not turned.
+/// Turns the arrow towards the place that needs him. At an angle of 0 it points to the left.
 void IntSimon::SimonDrag() {
     const std::string target = place_that_needs_him();
     scene.set(ARROW, alp, !target.empty());
@@ -166,7 +166,8 @@ void IntSimon::SimonDrag() {
     if (!target.empty()) scene.set(ARROW, ang, std::atan2(way.y, -way.x));
 }
 
-/// Of the first step of the story that he can make in this room or close-up; or the way into it.
+/// The place of the first step that he can make in this room or close-up, or the gate that leads to
+/// it.
 std::string IntSimon::place_that_needs_him() const {
     if (item_use.UseItemLock()) return "";
     const auto takes_input = [this](const std::string& object) {
@@ -191,7 +192,7 @@ std::string IntSimon::place_that_needs_him() const {
 
 // -- at work
 
-/// He is gone until he returns.
+/// He stays invisible until SimonReturn().
 void IntSimon::SimonJump(Action func) {
     put_back();
     scene.set(COMPANION, {{visible, 0}, {input, 0}});

@@ -16,19 +16,19 @@ class IntSimon : public Widget {
 
     void SimonFirstVid();
     void SimonStaticStart(); // waits
-    void SimonVidStart();    // wants to be noticed
+    void SimonVidStart();    // waves
     void SimonVidEnd();
-    /// Away, where he has stayed behind for a while, or back.
+    /// False while he has stayed behind somewhere, true when he is back.
     void SimonSetVisible(bool flag);
-    /// Looks what he is now: an elf, a mouse or a fairy; as "simon" he is the elf again.
+    /// Gives him his present form: elf, mouse or fairy. With "simon" he is the elf again.
     void LoadAnotherPrg(const std::string& person = "");
 
     // -- carried
 
     void SimonActiveCursor();
-    void SimonCursorEnterZone(); // he can be dropped here
+    void SimonCursorEnterZone(); // he can do something here
     void SimonCursorLeaveZone();
-    void SimonDeActiveCursor(); // nobody has use for him there: back into his place
+    void SimonDeActiveCursor(); // he is not needed there: back to his place
     bool drag_simon = false;
 
     // -- at work
@@ -43,7 +43,7 @@ class IntSimon : public Widget {
     void SimonDrag();
     std::string place_that_needs_him() const;
 
-    std::string film_; // what he does now; "" while he is not to be seen
+    std::string film_; // the film shown now; "" while he is invisible
 };
 
 } // namespace game

@@ -76,7 +76,7 @@ bool IntStrategyGuide::CloseByKey() {
     return was_open;
 }
 
-/// With the contents, where each chapter leads to its first page.
+/// Reads the book and makes its contents, in which each chapter leads to its first page.
 void IntStrategyGuide::read() {
     const auto in = [this](const std::string& language) {
         return read_guide_book(engine.asset(BOOK + language + ".xml"));
@@ -95,7 +95,7 @@ void IntStrategyGuide::read() {
     }
 }
 
-/// All its lines are made after one.
+/// Adds a line to the contents, copied from the one in the scene data.
 void IntStrategyGuide::add_to_contents(const std::string& chapter, int first_page) {
     const std::string number = "_" + std::to_string(scene.children(TOC).size() + 1);
     const std::string line = LINE + number;
@@ -112,7 +112,8 @@ void IntStrategyGuide::add_to_contents(const std::string& chapter, int first_pag
 
 // -- its sheets
 
-/// The one that is shown makes way first. Whoever leafs on meanwhile gets what he asked for last.
+/// Fades out the present sheet first. If the player turns more pages meanwhile, the last one
+/// appears.
 void IntStrategyGuide::turn_to(int page) {
     page_ = page >= 1 && page <= std::ssize(pages_) ? page : CONTENTS;
     profile.state()["strategy_guide_page"] = page_;
@@ -160,7 +161,7 @@ void IntStrategyGuide::write(const Page& page) {
     }
 }
 
-/// Enlarged, out of its place on the page.
+/// Shows a picture enlarged, growing out of its place on the page.
 void IntStrategyGuide::ImageShow(std::size_t slot) {
     const std::string image = SLOT + std::to_string(slot);
     interface.WindowShow(

@@ -63,7 +63,7 @@ HoTask* IntTaskPanel::find(const std::string& task) {
 void IntTaskPanel::draw(const HoTask& task) {
     const std::string text = text_of(&task - tasks_.data());
     if (!scene.exists(text)) return; // a scene with a panel of its own may have more tasks
-    scene.set(text, display_outline, task.count > 0); // what is found stands back
+    scene.set(text, display_outline, task.count > 0); // a finished task loses its outline
     scene.set(text, Words::text,
               task.count > 1 ? "str_int_taskpanel_pattern_multiple" : "str_int_taskpanel_pattern");
     color_line(scene, text,

@@ -18,7 +18,7 @@ class IntTaskPanel : public SlidingPanel {
     /// One object of a task has been found: it is lifted out of the scene, and the line counts
     /// down. Once the last one has been collected the scene is over.
     void CompleteTask(const std::string& task, const std::string& object);
-    /// What lay over the task's object is gone.
+    /// Marks a task whose object is covered, or removes the mark when it is free.
     void SetTaskMark(const std::string& task, bool mark);
     /// Points at the objects of a task that is still open.
     void ShowHoHint();
@@ -27,7 +27,7 @@ class IntTaskPanel : public SlidingPanel {
     void HideTextPanel(const std::string& ho);
     void ShowTextPanel();
 
-    /// Input waits after the last find, until something found has been collected.
+    /// Locks the player's clicks after the last find, until everything found has been collected.
     static constexpr char LOCK[] = "TaskPanelTaskComplete";
 
   private:
@@ -38,7 +38,7 @@ class IntTaskPanel : public SlidingPanel {
 
     std::vector<HoTask> tasks_;  // a line each; `count` is what is left to find
     std::set<std::string> open_; // those whose last object has not been collected
-    int on_their_way_ = 0;       // finds
+    int on_their_way_ = 0;       // finds that are not collected yet
     bool hidden_ = false;
     std::string done_suffix_, own_panel_;
 };

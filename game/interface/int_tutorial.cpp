@@ -15,7 +15,7 @@ const bool known = Modules::at<IntTutorial>("assets/interface/int_tutorial");
 
 constexpr char TEXT[] = "txt_int_tutorial";
 constexpr char BARRIER[] = "obj_int_tutorial_input"; // between the tip and all that lies below
-constexpr char ARROW[] = "spr_int_tutorial_arrow";   // the one that all others are made after
+constexpr char ARROW[] = "spr_int_tutorial_arrow";   // the template for all others
 constexpr GridSide HEIGHT{80, 80};
 constexpr double WIDTH = 500, ANIM_TIME = 0.2;
 } // namespace
@@ -82,7 +82,7 @@ bool IntTutorial::CloseByKey() {
     return was_shown;
 }
 
-/// It points up where it is not turned, and bobs away from there and back.
+/// Shows an arrow that bobs. At an angle of 0 it points up.
 void IntTutorial::ArrowShow(const Arrow& arrow) {
     const std::string drawn = ARROW + ("_" + std::to_string(arrows_.size() + 1));
     const Vec at{arrow.pos_x, arrow.pos_y};

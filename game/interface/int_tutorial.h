@@ -1,5 +1,5 @@
-// A tip in a frame, with arrows that bob beside what it explains. What its buttons mean is the
-// rules' business.
+// A tip in a frame, with arrows that bob beside what it explains. What its buttons do is decided in
+// HudClicks.
 #pragma once
 
 #include "game/interface/interface.h"
@@ -11,11 +11,11 @@ class IntTutorial : public Widget {
   public:
     explicit IntTutorial(const Services& services);
 
-    /// In place of the tip that is there, once that has gone. Of several that wait only the last
-    /// one comes.
+    /// Shows a tip as soon as the present one has gone. Of several that wait, only the last one
+    /// appears.
     void Show(const std::string& text_id, bool block_input, Vec at,
               const std::vector<Arrow>& arrows);
-    /// A tip that still appears stays: the player is to see it.
+    /// Does nothing while the tip is still appearing: the player is to see it.
     void Hide();
     /// Like a click on its left button.
     bool CloseByKey() override;

@@ -74,7 +74,7 @@ void IntWindow::brighten(const std::string& window) {
                    [this, window] { take_input(window); });
 }
 
-/// Another may have come over it in the meantime.
+/// Lets the window take clicks, unless another one has opened over it meanwhile.
 void IntWindow::take_input(const std::string& window) {
     if (!stack_.empty() && stack_.back().window == window) scene.set(window, input, 1);
 }
@@ -86,7 +86,7 @@ bool IntWindow::GetIntShown() {
         if (stack_.empty()) engine.pause_level(false);
         return true;
     }
-    // Then whatever else covers the scene, the closest to the player first.
+    // No window is open: closes the topmost of whatever else covers the scene.
     for (const char* widget :
          {InterfaceWidget_ComplexInv, InterfaceWidget_StrategyGuide, InterfaceWidget_Map,
           InterfaceWidget_Dialog_Hint, InterfaceWidget_Tutorial})

@@ -13,10 +13,10 @@ class IntWindow : public Widget {
     explicit IntWindow(const Services& services);
     void Init(double pos_z) override;
 
-    /// It grows out of a point of the field, and shrinks back into it. The opener fills it, and
-    /// runs again for a window that is open already.
+    /// Opens a window that `opener` fills. It grows out of the point `from`, and shrinks back into
+    /// it. If it is open already, only `opener` runs.
     void Show(const std::string& window, const Action& opener, Vec from);
-    /// Only ever the top one.
+    /// Closes a window, which has to be the top one.
     void Hide(const std::string& window);
 
     /// The back key: closes what lies on top of the interface, and tells whether there was

@@ -1,5 +1,5 @@
-// The interface: it holds the widgets of the level. Rooms and rules drive them here and nowhere
-// else, and need not ask whether they are there: what is asked of a missing one is passed over.
+// The interface: it holds the widgets of the level. Rooms and rules use them only through this
+// class, and need not ask whether a level has them: a call to a missing widget does nothing.
 #pragma once
 
 #include "game/core/module.h"
@@ -14,7 +14,7 @@
 
 namespace game {
 
-// Each widget by the name of its root.
+// The widgets, each by the name of its root object.
 inline constexpr char InterfaceWidget_FrameSubroom[] = "int_frame_subroom";
 inline constexpr char InterfaceWidget_Inventory[] = "int_inventory";
 inline constexpr char InterfaceWidget_TaskPanel[] = "int_taskpanel";
@@ -56,26 +56,27 @@ struct Grid {
     double grid_w, grid_h, corner_w, corner_h, mid_w = 0, mid_h = 0;
 };
 
-/// How long a frame is on one side for a content of that length. 0 is no limit.
+/// Computes how long one side of a frame is for content of that length. A limit of 0 is none.
 struct GridSide {
     double border = 0, least = 0, most = 0;
     double GetParamsForGrid(double content) const;
 };
 
-/// Who makes a remark in the hero's stead.
+/// Somebody who makes a remark instead of the hero.
 struct Speaker {
     std::string name, voice;
-    std::string figure = {}; // in the scene, gives way to the moving lips
-    Action end = {};         // when it comes back
+    std::string figure = {}; // in the scene, hidden while the lips move
+    Action end = {};         // runs when the figure is shown again
 };
 
 /// Points at what a tip explains.
 struct Arrow {
     double pos_x, pos_y, ang;
-    std::string target = {}; // where it stands; without one, by the tip
+    std::string target = {}; // the object that it hangs on; "" for the tip
 };
 
-/// What has been earned or found: the text "str_achievement_<...>", with numbers where it has some.
+/// News of something earned or found: the text "str_achievement_<...>", and its numbers if it has
+/// any.
 struct Notification {
     std::string text;
     std::optional<int> count = {}, num = {};
@@ -89,21 +90,21 @@ class Interface : public Module {
 
     // -- the framework
 
-    /// Without a draw order a widget takes its number among those of the level. Answers it, for
-    /// whoever drives one that nobody else does.
+    /// Adds a widget to the level. Without `pos_z`, its depth is its number among the level's
+    /// widgets. Answers the widget, for a caller that uses it directly.
     Widget* WidgetAdd(const std::string& widget, std::optional<double> pos_z = {});
-    /// All that the player has around him in a chapter of the story. Where one place is `replayed`
-    /// by itself nothing is carried, and there is nowhere else to go.
+    /// Adds all widgets of a chapter. With `replayed`, those that the replay level does not need
+    /// are left out: the inventory, the map, the skip button and others.
     void AddChapterWidgets(bool replayed = false);
-    /// Asks a widget to close as the back key does; false also where there is none.
+    /// Closes a widget as the back key does; false if it was not open, or does not exist.
     bool WidgetClose(const std::string& widget);
     void WidgetSetInput(const std::string& widget, bool flag);
     void WidgetSetVisible(const std::string& widget, bool shown, bool fade = true);
-    /// Nobody calls it yet: HudSetVisible does for all that the story hides.
+    /// Nobody calls it yet: HudSetVisible is enough for the story.
     void SetWidgetsVisible(const std::vector<std::string>& list, bool shown, bool fast = false);
-    /// The buttons and the inventory, which leave the screen to a film.
+    /// The buttons, the inventory and the companion, hidden while something fills the screen.
     static const std::vector<std::string> HUD;
-    /// They make way for a conversation, and come back.
+    /// Hides them, or shows them again.
     void HudSetVisible(bool shown);
     void InterfaceSetVisible(bool shown, bool fade = true);
     void InterfaceSetInput(bool flag);
@@ -117,9 +118,10 @@ class Interface : public Module {
     static constexpr double MOUSE_OVER_ANIM_TIME = 0.3;
     void ButtonMouseEnterAnim(const std::string& focus) { FadeFocus(focus, 1, 2); }
     void ButtonMouseLeaveAnim(const std::string& focus) { FadeFocus(focus, 0, 1); }
-    /// To 1 or 0, at an even pace from where it is; `kind` shapes the way.
+    /// Fades a light to 1 or 0 from its present opacity; a shorter way takes less time. `kind` is
+    /// the easing.
     void FadeFocus(const std::string& focus, double to, int kind);
-    /// Both, on the button's own events; a caption may light up with it.
+    /// Makes a button light up under the pointer, and its caption, if given, with it.
     void BindHover(const std::string& button, const std::string& focus,
                    const std::string& caption = "");
 
@@ -130,9 +132,9 @@ class Interface : public Module {
     void InventoryItemRemove(const std::string& item);
     void InventoryShowObject(const std::string& item);
     void InventoryOpen();
-    void InventoryShowAnim(); // opens it only for the eye, to point at something in it
+    void InventoryShowAnim(); // slides it up to point at something in it
     void InventoryClose();
-    void InventoryHold(bool on); // open, for whoever explains it
+    void InventoryHold(bool on); // keeps it open while a tip explains it
     void InventoryAutoHideSet(bool flag, bool force = false);
     bool InventoryAutoHideGet() const;
     void InventoryAutoHideSave();
@@ -140,10 +142,10 @@ class Interface : public Module {
     std::string GetCurrentComplexInv() const;
     void ComplexInvShow(const std::string& item);
     void ComplexInvHide();
-    /// By item, how many of its parts fly into the strip and tell of their arrival. An item has an
-    /// entry from its first such part on. Nobody asks yet.
+    /// By item, how many of its parts that were added with an `arrived` are still in the air. An
+    /// item has an entry from its first such part on. Nobody calls it yet.
     const std::map<std::string, int>& InventoryItemAddFly() const;
-    /// The button on the puzzle box looks anew what can be done inside.
+    /// Makes the button on the puzzle box show whether something can be done inside.
     void CubeLoad();
 
     // -- buttons
@@ -153,7 +155,7 @@ class Interface : public Module {
     void ButtonHintReload(double share);
     double ButtonHintGetTime() const;
     void ButtonHintSpent();              // a hint has been shown
-    void ButtonHintChangeParams(Vec at); // the secret game has a place of its own for it
+    void ButtonHintChangeParams(Vec at); // the secret game has it elsewhere
     void ButtonHintReloadGameUpdate();   // the game's mode has changed
     void ButtonSkipShow();
     void ButtonSkipHide();
@@ -164,23 +166,23 @@ class Interface : public Module {
     std::string ButtonInfoShowForGame() const; // "" while it is away
     void ButtonResetShow();
     void ButtonResetHide();
-    void ButtonMapLock(bool locked); // a padlock hangs on it
+    void ButtonMapLock(bool locked); // shows a padlock on it
 
     // -- dialogs and remarks
 
     void BBTShow(const std::string& text_id, const Speaker& speaker = {});
     void BBTHide();
-    void BBTTakeBack(const std::string& text_id); // it is no longer true
-    void BBTHideLipSink(const std::string& zone); // who speaks in it goes with the zone
-    void ClearView(); // a story or a game needs the whole picture: the remark and a new task go
+    void BBTTakeBack(const std::string& text_id); // hides it: it is no longer true
+    void BBTHideLipSink(const std::string& zone); // silences a speaker who goes with the zone
+    void ClearView(); // hides remark and new task: a story or a game needs the whole picture
     void DialogShow(const std::string& text_id, Vec at = {512, 384});
-    void DialogShowBelow(const std::string& text_id); // clear of what it speaks of
+    void DialogShowBelow(const std::string& text_id); // along the lower edge of the screen
     void DialogHide();
     void DialogHoShow();
     void DialogVideoShow(const std::string& video, bool block_input = false, Action skip = {},
                          double skip_delay = 0);
     void DialogVideoHide();
-    /// The film that is shown; "" where the dialog stands without one.
+    /// The film that is shown, or "" if the dialog only covers the scene; nothing if it is closed.
     std::optional<std::string> GetDialogVideoActive() const;
     void DialogVideoSubtitleShow(const std::string& text_id);
     void DialogVideoSubtitleHide();
@@ -198,7 +200,7 @@ class Interface : public Module {
     void MapShow();
     void DialogHintShow(const std::string& dlg_room); // "what you look for is there"
     void DialogHintHide();
-    /// Fills the window, which grows out of that point of the field.
+    /// Opens a window that `opener` fills; it grows out of the point `from`.
     void WindowShow(const std::string& window, const Action& opener, Vec from = {512, 384});
     void WindowHide(const std::string& window);
     /// The back key: closes what lies on top of the interface, and tells whether there was
@@ -221,7 +223,7 @@ class Interface : public Module {
     void TaskPanelTaskUnmark(const std::string& ho, const std::string& task);
     void TaskPanelTaskMark(const std::string& ho, const std::string& task); // nobody calls it yet
     void TaskPanelHoHintShow();
-    /// Until the panel is closed, finished tasks show the text of their key with this behind it.
+    /// Until the panel is closed, the texts of finished tasks are those with this suffix.
     void TaskPanelSetTaskDoneSpecial(const std::string& suffix);
     // A scene may draw its tasks itself, on "obj_<ho>_taskpanel": then the panel carries that.
     void TaskPanelHideTextPanel(const std::string& ho);
@@ -232,9 +234,8 @@ class Interface : public Module {
     void ItemPanelItemRemove(const std::string& panel_item);
     void ItemPanelHoHintShow();
     void ItemShowObject(const std::string& panel_item);
-    /// Sparks on these objects, and on one that lies on the item panel.
+    /// Puts sparks on these objects, and on a thing of the item panel.
     void HoHintShow(const std::vector<std::string>& objects, const std::string& panel_item = "");
-    /// Whether the player may zoom into the scene.
     void EnableZoom(bool flag);
 
     // -- the task of the level
@@ -242,8 +243,8 @@ class Interface : public Module {
     void DialogTaskShow(const std::string& task = "", const std::string& state = "current_task",
                         Action func_end = {});
     void DialogTaskHide();
-    void DialogTaskMakeWay();     // also while it is still being written
-    bool DialogTaskRests() const; // neither on its way in nor on its way out
+    void DialogTaskMakeWay();     // hides it even while it is appearing
+    bool DialogTaskRests() const; // neither appearing nor disappearing
     void SetTask(const std::string& task_name);
     void KeyTaskDone();
     void KeyUpdate();
@@ -252,7 +253,7 @@ class Interface : public Module {
     // -- collectibles, once the rooms and the profile are loaded
 
     void ArrPuzzles(); // a zone is not finished while a piece of a picture lies in it
-    // What the player has is gone from the scenes.
+    // These remove from the scenes what the player has already.
     void CheckPuzzles();
     void CheckMorphing();
     void GetPuzzle(int number);
@@ -273,22 +274,22 @@ class Interface : public Module {
     void SimonEnterZone(const std::string& zone = "");
     void SimonLeaveZone();
 
-    // -- panels of others, where they are there: of the secret game, and of the developers' console
+    // -- panels that few levels have: those of the secret game and of the developers' console
 
     void PanelscrSaveTime();
     void CheaterUpdateRoom(const std::string& to);
     void CheaterUpdateSubroom(const std::string& zone);
 
   private:
-    /// The widget of that class; null where the level has none.
+    /// The widget of that class; null if the level has none.
     template<class W>
     W* find() const {
         static_assert(std::is_constructible_v<W, const Services&>, "several widgets share this");
         const auto found = by_class_.find(typeid(W));
         return found == by_class_.end() ? nullptr : static_cast<W*>(found->second);
     }
-    /// ask(&IntDialog::Show, text_id, at): without that widget nothing happens, and the answer is
-    /// an empty one. A function that several widgets share is asked of one:
+    /// Calls a widget: ask(&IntDialog::Show, text_id, at). If the level has none, nothing happens,
+    /// and the answer is an empty value. If several widgets share the function, name one:
     /// ask<IntButtonHint>(...).
     template<class W = void, class Member, class Owner, class... Given>
     auto ask(Member Owner::* member, Given&&... given) const {
@@ -304,7 +305,7 @@ class Interface : public Module {
     void begin_ho(const std::string& ho);
     void win_ho(const std::string& ho);
 
-    std::map<std::string, Widget*> added_; // by name; null for what is no widget
+    std::map<std::string, Widget*> added_; // by name; null if there is no such widget
     std::unordered_map<std::type_index, Widget*> by_class_;
     int finds_left_ = 0; // in the hidden-object scene shown
 };

@@ -22,8 +22,8 @@ Value& taken_of(const Services& s, const char* set) {
     return s.profile.state()["achievements"][set];
 }
 
-/// The numbers of those that lie in this level and are not taken; the others go. In an edition
-/// without collectibles all of them count as taken.
+/// Removes the collectibles of this level that are taken, and answers the numbers of the others. In
+/// an edition without collectibles all of them count as taken.
 std::vector<int> remove_taken(const Services& s, const char* set, const char* thing) {
     const auto& edition = s.engine.configuration.edition;
     std::vector<int> left;
@@ -37,7 +37,8 @@ std::vector<int> remove_taken(const Services& s, const char* set, const char* th
     return left;
 }
 
-/// It is told with how many the player has now; the last of its set earns an achievement.
+/// Marks a collectible as taken, and announces it with how many the player has now. The last of its
+/// set earns an achievement.
 void take(const Services& s, const char* set, int number, const char* news, const char* all) {
     Value& taken = taken_of(s, set);
     taken[static_cast<std::size_t>(number - 1)] = true;

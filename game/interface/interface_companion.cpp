@@ -61,7 +61,7 @@ void Interface::ButtonTaskStepDone(const std::string& step) {
 // -- the companion
 
 void Interface::SimonAdd() {
-    WidgetAdd(InterfaceWidget_Simon, 9); // what is told lies in front of him
+    WidgetAdd(InterfaceWidget_Simon, 9); // texts lie in front of him
 }
 
 void Interface::SimonFirstVid() {
@@ -103,7 +103,7 @@ void Interface::SimonVidEnd() {
     ask(&IntSimon::SimonVidEnd);
 }
 
-/// Over a zone the pointer tells only if there is something for him to do in it.
+/// Over the gate of a zone, the pointer changes only if there is something for him to do in it.
 void Interface::SimonEnterZone(const std::string& zone) {
     if (!ask(&IntSimon::drag_simon)) return;
     const bool wanted = std::ranges::any_of(hint.all(), [&](const auto& entry) {

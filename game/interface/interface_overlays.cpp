@@ -1,5 +1,5 @@
-// Buttons, dialogs and the frame of zones, as rooms and rules reach them. What is asked of a widget
-// that the level lacks is passed over.
+// Buttons, dialogs and the frame of zones, as rooms and rules reach them. A call to a widget that
+// the level lacks does nothing.
 #include "game/interface/hud_buttons.h"
 #include "game/interface/int_blackbartext.h"
 #include "game/interface/int_dialog.h"
@@ -246,7 +246,7 @@ void Interface::TutorialHide() {
     ask(&IntTutorial::Hide);
 }
 
-// -- panels of others
+// -- panels that few levels have
 
 void Interface::PanelscrSaveTime() {
     engine.calls.call_if_offered(InterfaceWidget_Panelscr, "SaveTime");

@@ -7,7 +7,7 @@ namespace game {
 
 namespace {
 constexpr char GLASS[] = "spr_map_magnifier", ROOM[] = "spr_map_magnifier_room";
-constexpr char LETTER[] = "txt_map_magnifier_letter"; // the one that all others are made after
+constexpr char LETTER[] = "txt_map_magnifier_letter"; // the template for all others
 constexpr char LEGEND[] = "obj_map_legend";           // lies under the glass
 } // namespace
 
@@ -25,7 +25,7 @@ void MapGlass::Hide() {
     LocationNameShow(false);
 }
 
-/// Also from half-way, at the same pace.
+/// Grows or shrinks at the same pace from half-way, too.
 void MapGlass::grow(double to) {
     const double left = std::abs(to - scene.get(GLASS, scale_x));
     motion.animate(GLASS, scale_xy, {{0.4 * left, 2, to, to}});
@@ -47,7 +47,7 @@ void MapGlass::LocationNameShow(bool show) {
     }
 }
 
-/// Of the name, an object each, made when the name is shown for the first time.
+/// The letters of the name, an object each, made when the name is shown for the first time.
 std::vector<std::string> MapGlass::letters() const {
     constexpr double RADIUS = 134, FIRST_ANGLE = 0.73 * std::numbers::pi, APART = 2;
     const std::string text = engine.texts[text_id_];

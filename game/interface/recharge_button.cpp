@@ -55,7 +55,7 @@ void RechargeButton::Hide() {
     disappear(alp, {{0, 3, 1}, {ANIM_TIME, 3, 0}});
 }
 
-/// Where the mode forbids its use the button looks so, and goes on charging all the same.
+/// If the game's mode forbids its use, the button shows that, but goes on charging.
 void RechargeButton::SetHardcore(bool hardcore) {
     scene.set(part("obj", "active"), visible, !hardcore);
     scene.set(part("obj", "hardcore"), {{active, hardcore}, {visible, hardcore}});
@@ -91,7 +91,7 @@ double RechargeButton::GetTime() const {
     return film_time_ > 0 ? motion.time_left(timer_) / film_time_ : 0;
 }
 
-/// The film never plays: its frames go with the charge.
+/// Moves the frames of the film with the charge; it is never played.
 void RechargeButton::follow_timer() {
     const double left = motion.time_left(timer_), wait = std::max(0.0, left - film_time_);
     const double first = RELOAD_VID_FRAME_COUNT * std::max(0.0, 1 - GetTime());

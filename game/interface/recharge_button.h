@@ -20,9 +20,9 @@ class RechargeButton : public Widget {
   protected:
     struct Kind {
         std::string name;    // "hint" or "skip"
-        std::string film;    // how far the charge is
+        std::string film;    // shows how far the charge is
         std::string opening; // plays first
-        std::string waiting; // what is said of a press before it is charged
+        std::string waiting; // the text for a press before it is charged
         double casual;       // part of the configured time in the casual mode
         int pauses_a_second; // the idle clips rest for 3 to 5 s, in such steps
         int cheat_key;       // charges the button at once
@@ -44,7 +44,7 @@ class RechargeButton : public Widget {
 
     const Kind kind_;
     const std::string timer_;
-    double film_time_ = 0; // in which the film runs; 0 before the first charge
+    double film_time_ = 0; // how long the film takes; 0 before the first charge
     bool charging_ = false;
 
   private:
@@ -61,11 +61,11 @@ class IntButtonHint : public RechargeButton {
     explicit IntButtonHint(const Services& services);
 
     void MouseDown() override;
-    /// Once a hint has been shown.
+    /// To be called when a hint has been shown.
     void StartAnimReloadBegin() { play_opening(); }
-    /// The game's mode has changed: the share that is left stays.
+    /// To be called when the game's mode has changed: the share that is left stays the same.
     void ReloadGameUpdate();
-    /// The replay hub wants the button at a place of its own, without its background.
+    /// Moves the button for the secret game, and removes its background.
     void ChangeParams(Vec at);
 
   private:

@@ -1,5 +1,5 @@
-// The word in the corner that leaves a film, a memory or a conversation. It may come late, so that
-// no click too many skips the story.
+// The word in the corner that leaves a film, a memory or a conversation. It may appear late, so
+// that a surplus click does not skip the story.
 #pragma once
 
 #include "game/core/services.h"
@@ -11,10 +11,10 @@ class SkipCaption : Services {
     /// "obj_<dialog>_skip", as wide as its text.
     SkipCaption(const Services& services, const std::string& dialog, Action click);
 
-    /// With a dialog that takes `fade_time` to appear, or that much later.
+    /// Shows it with a dialog that takes `fade_time` to fade in, or `delay` seconds after that.
     void Show(double fade_time, double delay);
     void Hide();
-    /// The edges of the screen lie that far outside the field.
+    /// `wider` is how far the edges of the screen lie outside the field.
     void keep_to_edge(double wider) { scene.set(button_, pos_x, x_ + wider); }
 
   private:

@@ -1,4 +1,4 @@
-// A knob on a track: the player drags it, or clicks where it shall go. Its place tells a value.
+// A knob on a track: the player drags it, or clicks where it is to go. Its position sets a value.
 #pragma once
 
 #include "game/core/services.h"

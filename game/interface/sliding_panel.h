@@ -10,16 +10,16 @@ class SlidingPanel : public Widget {
     static constexpr double SHOWN_Y = 691;
     struct Slide {
         double hidden_y, seconds;
-        int kind_up, kind_down; // how it gathers speed
+        int kind_up, kind_down; // the easing
     };
     SlidingPanel(const Services& services, std::string name, const Slide& slide);
 
-    // From where it stands, also in the middle of the other way.
+    // From where the panel is, even half-way in the other direction.
     void slide_up(Action up = {});
     void slide_down(Action down = {});
     void put_up();
 
-    // A panel that is there only while a scene needs it takes clicks once it is up.
+    // For a panel that is there only while a scene needs it; it takes clicks once it is up.
     void open();
     void close(Action closed = {});
 

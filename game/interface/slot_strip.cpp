@@ -27,7 +27,7 @@ SlotStrip::SlotStrip(const Services& services, std::string name, const Slide& sl
         scene.set(button, On::mouse_down, [this, step = step] { ArrowClick(step); });
         scene.set(button, repeats, 1);
         interface.BindHover(button, "spr_" + this->name + arrow + "_focus");
-        engine.pointer.above_drags.insert(button); // he scrolls with a thing in his hand
+        engine.pointer.above_drags.insert(button); // the player may scroll while holding a thing
     }
 }
 
@@ -109,7 +109,7 @@ bool SlotStrip::take_out(const std::string& item) {
     return true;
 }
 
-/// While something runs, the player may be reaching for what lies beside the gap.
+/// Waits until nothing runs: before that, the player may be reaching for a thing beside the gap.
 void SlotStrip::close_gap() {
     if (progress.unseen() || locks.IsAtRest()) return arrange();
     motion.wait("", 0, [this] { close_gap(); });
@@ -173,7 +173,7 @@ void SlotStrip::put_back() {
     if (holds(engine.pointer.dragged())) engine.pointer.end_drag();
 }
 
-/// Whoever ended the drag: an item that was used up has left the strip.
+/// However the drag ended: an item that was used up has already left the strip.
 void SlotStrip::fly_back(const std::string& item) {
     const std::string carrier = holder("itm", item);
     engine.transporter.stop_to_cursor(carrier);

@@ -1,8 +1,8 @@
 // A row of things in slots: as many as fit are in view, and two arrows scroll to the others. A
 // thing is dragged out of its slot, and flies back unless it has been used up.
 //
-// What the strip does with a thing comes before the thing's own handlers, which it gets back when
-// it leaves.
+// As long as a thing lies here, the strip's handlers run before its own; when it leaves, it has
+// only its own again.
 #pragma once
 
 #include "game/interface/sliding_panel.h"
@@ -28,21 +28,22 @@ class SlotStrip : public SlidingPanel {
 
     bool holds(const std::string& item) const { return index_of(item) < std::ssize(slots_); }
     std::vector<std::string> items() const;
-    /// The thing that carries an item: "hub" the whole slot, "sub" what flies in ends there, "itm"
-    /// the item alone when it leaves its slot.
+    /// The object that holds an item: "hub" is the whole slot, "sub" is where a thing that flies in
+    /// lands, and "itm" holds the item alone and leaves the slot with it.
     std::string holder(const char* kind, const std::string& item) const;
 
-    // Whoever changes what lies there, or what is in view, has it arranged in the end.
+    // After put_in() and bring_into_view(), call arrange().
     void put_in(const std::string& item);
-    /// It hangs nowhere then. False where it had no slot.
+    /// The item has no parent then. False if it had no slot.
     bool take_out(const std::string& item);
-    /// For an item that is still to come: where its slot will be. False where nothing scrolls.
+    /// Scrolls to an item, or to the slot that a new one will get. False if there is nothing to
+    /// scroll.
     bool bring_into_view(const std::string& item);
     virtual void arrange();
 
     // -- what the player does
 
-    /// To the left or to the right.
+    /// `step` is -1 for the left, 1 for the right.
     bool can_scroll(int step) const;
     virtual void ArrowClick(int step);
 
@@ -51,7 +52,7 @@ class SlotStrip : public SlidingPanel {
     virtual void hovered(bool) {} // the pointer has come to an item, or left it
     virtual void landed() {}      // an item that was dragged out lies in its slot again
     bool is_dragged(const std::string& item) const { return engine.pointer.dragged() == item; }
-    /// What is dragged now goes back into its slot.
+    /// Puts a thing that is being dragged back into its slot.
     void put_back();
 
     int in_the_air_ = 0; // on the way into their slots
@@ -60,7 +61,7 @@ class SlotStrip : public SlidingPanel {
     struct Slot {
         std::string item;
         std::array<Handler, 4> own;
-        std::ptrdiff_t position; // from 0 in view; one less and one too many are out of view
+        std::ptrdiff_t position; // from 0 in view; -1 and in_view_ are out of view
     };
     std::ptrdiff_t index_of(const std::string& item) const;
     std::ptrdiff_t position(std::ptrdiff_t index) const;

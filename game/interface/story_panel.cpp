@@ -37,10 +37,10 @@ void StoryPanel::change(const std::string& text_id) {
     motion.fade(text_, 0, change_time_ / 2, 1, arrive);
 }
 
-/// As large as the panel can hold.
+/// Writes a text as large as the panel can hold it.
 void StoryPanel::write(const std::string& text_id) {
     scene.set(text_, Words::param0,
-              engine.profiles.current()); // people call the player by his name
+              engine.profiles.current()); // people call the player by name
     scene.set(text_, Words::text, text_id);
     for (double size = LARGEST_FONT; size >= SMALLEST_FONT; --size) {
         scene.set(text_, font_size, size);

@@ -9,8 +9,8 @@ namespace game {
 
 class StoryPanel : public Widget {
   public:
-    /// The next text, or the first one: then the panel fades in, and the skip comes `skip_delay`
-    /// later.
+    /// Shows the next text. With the first one the panel fades in, and its skip caption appears
+    /// `skip_delay` seconds later.
     void Show(const std::string& text_id, Action go_on, Action skip, double skip_delay = 0);
     void Hide();
 
@@ -18,7 +18,7 @@ class StoryPanel : public Widget {
     void SkipClick();
 
   protected:
-    /// `change_time`: until one text has given way to the next.
+    /// `change_time` is how long one text takes to give way to the next.
     StoryPanel(const Services& services, std::string name, double change_time);
 
   private:

@@ -9,11 +9,12 @@ namespace game {
 
 namespace {
 
-/// The places of the berries in the puzzle box, by row and number: each two are swapped.
+/// The places of the berries in the puzzle box, by row and number, in pairs that are to be swapped.
 const std::vector<std::string> BERRIES = {"1_1", "2_2", "1_3", "2_4", "1_2", "3_1",
                                           "1_4", "3_3", "2_1", "3_2", "2_3", "3_4"};
 
-/// One click a step. When all are made, the bot goes on as with any other step.
+/// For a step of several clicks: each call makes the next one. After the last one, the bot goes on
+/// as with any other step.
 template<class Target, class Click>
 Bot::StepHandler one_by_one(const std::vector<Target>& targets, Click click) {
     return [&targets, click, next = targets.begin()]() mutable {
@@ -23,7 +24,8 @@ Bot::StepHandler one_by_one(const std::vector<Target>& targets, Click click) {
     };
 }
 
-/// A step of several clicks, each of which brings up what takes the next: the last is named first.
+/// For a step of several clicks, each of which brings up the thing to click next. The last thing is
+/// named first.
 Bot::StepHandler furthest_of(std::vector<std::string> things, Bot& bot,
                              const engine::Engine& engine) {
     return [things = std::move(things), &bot, &engine] {
@@ -36,7 +38,7 @@ Bot::StepHandler furthest_of(std::vector<std::string> things, Bot& bot,
     };
 }
 
-/// Only what Peter speaks of at the moment takes a click.
+/// The things in Peter's diary. Only those that he speaks of at the moment take a click.
 std::vector<std::string> things_in_diary(const engine::Scene& scene) {
     std::vector<std::string> things;
     if (!scene.exists("obj_piterdiary_panel")) return things;
@@ -45,7 +47,8 @@ std::vector<std::string> things_in_diary(const engine::Scene& scene) {
     return things;
 }
 
-/// The first of the right keys that is still up. Wrong ones come up by themselves at the third.
+/// Presses the first of the right keys that is still up. If a wrong one is among the first three,
+/// all come up by themselves.
 bool press_code_key(Bot& bot, const engine::Scene& scene, const Progress& progress) {
     const Value down = progress.get("win_code", "state");
     for (const int key : {2, 5, 8})
@@ -76,7 +79,7 @@ class StoryGuide : public BotGuide {
         bot.AddActionHandler("win_casket1", one_by_one(BERRIES, click_berry));
         bot.AddActionHandler("win_code",
                              [this, &bot] { return press_code_key(bot, engine.scene, progress); });
-        // The lockpicks follow a drag that the game starts, and the bot allows it none.
+        // The lockpicks follow a drag that the game starts, which it cannot while the bot runs.
         bot.AddActionHandler("win_wardrobeext1", [this] {
             engine.calls.call("rm_dressingroomext", "Skip");
             return true;

@@ -44,7 +44,7 @@ class Jumps : public Module {
             common.LevelSwitch(jump->second.level, key);
     }
 
-    /// The level loads: the steps before the jump's own are done, it and all after it are not.
+    /// Called as the level loads. Marks all steps before the jump's own one as done, and no others.
     void JumpTo(const std::string& key) {
         const auto found = JUMPS.find(key);
         if (found == JUMPS.end()) return;

@@ -3,8 +3,8 @@
 //     .opens(show({"spr_entrypoint_branch"}),
 //            when({"use_snowshoes", "use_photoadress"}, {show({"grm_entrypoint_street"})}))
 //
-// Each leaves the same picture when it is made again, since a level is rebuilt from the steps done.
-// What one of them will show or open is closed until then, without the scene data's help.
+// Making a change twice has the same result as making it once, since a level is rebuilt from the
+// steps done. What a change will show or open is closed until then; the scene data need not say so.
 #pragma once
 
 #include "game/rules/progress.h"
@@ -28,7 +28,7 @@ class Change {
     Change(W work) : work_([work = std::move(work)](const Services&) { work(); }) {}
 
     void make(const Services& s) const { work_(s); }
-    /// How things stand at the start of a level, before the first step.
+    /// Sets things as they are at the start of a level, before the first step.
     void prepare(const Services& s) const {
         if (before_) before_(s);
     }
@@ -44,20 +44,20 @@ void prepare(const Changes& changes, const Services& services);
 using Objects = std::vector<std::string>;
 Objects numbered(const std::string& stem, int count); // "<stem>1" to "<stem><count>"
 
-Change show(Objects objects);   // seen, active, and they take clicks
-Change hide(Objects objects);   // neither seen nor clicked
-Change reveal(Objects objects); // seen, and nothing else
-Change enable(Objects objects); // active, and they take clicks
-/// Like show(), for what is painted long before one can go there: until then a click is answered
-/// by that remark.
+Change show(Objects objects);   // visible, active, and taking clicks
+Change hide(Objects objects);   // invisible, and taking no clicks
+Change reveal(Objects objects); // visible, and nothing else
+Change enable(Objects objects); // active, and taking clicks
+/// Like show(), for ways that are painted long before they open: until then the remark `not_yet`
+/// answers a click on them.
 Change open_ways(Objects gates, std::string not_yet);
-/// Like show(), for things that lay hidden in what has just been opened: they come up out of its
-/// dark.
+/// Like show(), for things that lay hidden in what has just been opened: they fade in.
 Change bring_to_light(Objects things);
-/// Like reveal(), for what is there at first, goes and comes back: it is not hidden until then.
+/// Like reveal(), for things that are there at first, go and come back: they are not hidden at the
+/// start of the level.
 Change reveal_again(Objects objects);
 Change remove(Objects objects);
-Change swap(std::string before, std::string after); // one picture in the other's stead
+Change swap(std::string before, std::string after); // the second picture replaces the first
 Change attach(std::string object, std::string parent);
 Change set(std::string object, engine::Property property, double value);
 
@@ -65,15 +65,15 @@ inline constexpr double LAST_FRAME = 999;
 Change pose(std::string sprite, std::string function, double frame = LAST_FRAME);
 Change loop(std::string sprite, std::string function);
 
-Change give(std::string item); // into the inventory, from nowhere
+Change give(std::string item); // puts it into the inventory, without a flight
 Change take(std::string item);
-Change glow(std::string gate);   // an open way shows itself
+Change glow(std::string gate);   // its light pulses from now on
 Change enter(std::string gate);  // as if the player had clicked it
-Change cut_to(std::string room); // from the end of a film: the room that is left stays dark
+Change cut_to(std::string room); // after a film: the room that is left is black at once
 Change say(std::string remark);
-Change tip(std::string topic); // what a new player may need to be told
+Change tip(std::string topic); // a tip for new players, if the level has one on that topic
 
-/// Only when all these steps are done, or else the others.
+/// Makes `changes` if all these steps are done, and `otherwise` if not.
 Change when(Requirements steps, Changes changes, Changes otherwise = {});
 
 } // namespace game

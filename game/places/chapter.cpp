@@ -19,7 +19,7 @@ void Chapter::Start(const std::string& jump) {
     compose();
     engine.calls.call("level_inv", "Init");
     common.LevelLoad(name, track_, tables.room_names.front(), jump);
-    if (progress.current.empty()) return; // nobody's profile: the menu comes instead
+    if (progress.current.empty()) return; // without a profile the menu comes instead
     plus_markers.ArrInvPlus();
 }
 

@@ -11,7 +11,7 @@ class Chapter : public Module {
     Chapter(const Services& services, std::string level, std::string track);
 
   protected:
-    /// Fills the level's tables, the room in which it begins first, and loads its item rules.
+    /// Fills the level's tables, the chapter's first room in front, and loads its item rules.
     virtual void compose() = 0;
 
   private:

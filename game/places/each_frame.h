@@ -1,4 +1,4 @@
-// What moves all the time while its place is shown, as a gun that follows the pointer does.
+// For things that move as long as their place is shown, like a gun that follows the pointer.
 //
 //     each_frame(*this, name, [this] { aim_at(engine.pointer.place()); });
 #pragma once
@@ -9,7 +9,8 @@ namespace game {
 
 inline constexpr double FRAME_TIME = 1 / 60.0;
 
-/// Once for a room or a zone, as it is loaded. The frames stand still while the game is paused.
+/// Calls `frame` in each frame while the room or zone is shown and the game is not paused. To be
+/// called once, when the place is loaded.
 void each_frame(const Services& services, const std::string& place, Action frame);
 
 } // namespace game

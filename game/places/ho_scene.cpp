@@ -68,7 +68,7 @@ void HoScene::Init() {
     }
 }
 
-/// As the panel shows it: dark, upright, and as large as the others.
+/// Makes the outline of a thing for the panel: dark, upright, and as large as the others.
 void HoScene::draw_outline(const std::string& object, const std::string& outline) {
     constexpr double SIZE = 100;
     scene.copy(object, outline, "obj_" + ho + "_items");
@@ -101,7 +101,7 @@ void HoScene::PreOpen() {
         progress.SetEventDone("opn_" + ho);
     }
     if (setting_.own_music) sound.SoundHoTheme();
-    interface.DialogTaskMakeWay(); // it would lie over what is sought
+    interface.DialogTaskMakeWay(); // it would cover things to find
     mend_finds();
     show_panel();
     hidden_objects.ProcessHoStart(ho);
@@ -169,7 +169,7 @@ bool HoScene::is_found(const std::string& task) const {
                                [&](const Value& find) { return task_of(find) == task; });
 }
 
-/// "" for a find that no play leads to.
+/// The task that a saved find belongs to; "" for a find that no play leads to.
 std::string HoScene::task_of(const Value& find) const {
     const auto is_of = [&](const std::string& name) {
         if (setting_.panel == Panel::pictures) return find == Value{{"item", thing(name)}};
@@ -184,8 +184,8 @@ std::string HoScene::task_of(const Value& find) const {
     return setting_.panel == Panel::none || found == tasks.end() ? "" : *found;
 }
 
-/// What no play leads to would take away what is still sought, or leave the scene without end: half
-/// of a find, one before its time, the last one.
+/// Drops saved finds that no play leads to: half of a find, a find before its time, the last one.
+/// They would remove things that are still sought, or leave a scene that never ends.
 void HoScene::mend_finds() {
     const Value kept = progress.get("win_" + ho, "found");
     Value finds = Value::array();
@@ -207,7 +207,7 @@ void HoScene::ask_for_last(const std::string& text) {
     scene.set("txt_" + ho + "_advice", visible, 0);
 }
 
-// -- what he finds
+// -- finds
 
 void HoScene::find(const std::string& task, const std::string& object) {
     if (setting_.panel == Panel::pictures)
@@ -239,7 +239,7 @@ void HoScene::carry(const std::string& object, const InHand& how, Action drop) {
     });
 }
 
-// -- what lies over it
+// -- covers
 
 void HoScene::cover(const std::string& task, Cover cover) {
     if (cover.place.empty()) cover.place = "obj_" + ho + "_unmark_" + task;

@@ -8,8 +8,8 @@
 //                       {.host = "street", .ambience = "aud_street_env", .reward = "inv_bells"}) {}
 //     };
 //
-// Its things are "spr_sledge_aaa", "spr_sledge_bbb" and so on; a click on one finds it. Where they
-// lie stands in the scene data.
+// Its things are "spr_sledge_aaa", "spr_sledge_bbb" and so on; a click on one finds it. The scene
+// data says where they lie.
 #pragma once
 
 #include "game/interface/ho_list.h"
@@ -22,17 +22,17 @@ namespace game {
 class HoScene : public Steps {
   public:
     /// What the panel shows: the names of the things, their pictures, or what the scene itself
-    /// draws on "obj_<scene>_taskpanel". A scene without one counts its finds and ends by itself.
+    /// draws on "obj_<scene>_taskpanel". A scene without a panel counts its finds and ends itself.
     enum class Panel { names, pictures, own, none };
     struct Setting {
-        std::string host; // "street" where its gate lies in the room "rm_street"; it ends there
-        std::string ambience, ambience_again = {}; // the other one where it is replayed, if any
+        std::string host; // "street": its gate lies in "rm_street", and the player returns there
+        std::string ambience, ambience_again = {}; // the second one for the replay, if it differs
         std::string reward;
         Panel panel = Panel::names;
-        bool own_music = true;        // or that of the chapter goes on
-        std::string done_suffix = {}; // the panel shows other texts for what is done
+        bool own_music = true;        // if not, the chapter's music goes on
+        std::string done_suffix = {}; // added to the text keys of finished tasks
         int things = 12;
-        std::string last = {}; // one more, whose name does not follow theirs
+        std::string last = {}; // the name of one more thing, if it has a name of its own
     };
     HoScene(const Services& services, std::string name, Setting setting);
 
@@ -42,57 +42,57 @@ class HoScene : public Steps {
     void Close() override;
 
   protected:
-    // -- what a scene tells of itself
+    // -- what each scene says about itself
 
-    /// A thing that is not to be had before the player has cleared its place: by a click, or by
-    /// dragging a loose part there.
+    /// Hides a thing until the player clicks the place, or drags a loose part there.
     struct Cover {
-        std::string sprite, function, sound; // how it gives way
+        std::string sprite, function, sound; // how the cover opens
         std::string part = {};
         std::string place = {}; // "obj_<scene>_unmark_<task>" unless another is named
     };
     void cover(const std::string& task, Cover cover);
 
-    /// What the player drags instead of clicking it. It goes back unless the drop moves it.
+    /// For a thing that the player drags instead of clicking it. It goes back unless `drop` moves
+    /// it.
     struct InHand {
         std::string sound;
         double depth;
         bool hides_pointer = false;
-        std::string sparkles = {}; // they tell that it can be taken, and rest while it is carried
+        std::string sparkles = {}; // particles that show that it can be taken; off in the hand
     };
     void carry(const std::string& object, const InHand& how, Action drop);
 
     virtual HoTask task(const std::string& name) const;
-    /// Whether the player can have it by now: some things come to light only after others.
+    /// False if the thing cannot have been found yet, since it appears only after others.
     virtual bool comes_now(const std::string&) const { return true; }
-    /// What the scene keeps of itself beside its finds, as it is at first.
+    /// The scene's state besides its finds, as it is at first; null if it has none.
     virtual Value fresh_state() const { return {}; }
-    /// Each time, once the panel is there and what was found is gone.
+    /// Called at each entry, when the panel is shown and the things already found are removed.
     virtual void restore() {}
 
     // -- what happens in it
 
-    /// The player has clicked the thing.
+    /// Called when the player clicks the thing.
     virtual void TaskComplete(const std::string& task) { find(task, thing(task)); }
     void find(const std::string& task, const std::string& object);
-    /// It fades in a shower of sparks, and is gone; the panel hears nothing of it.
+    /// Makes an object vanish in a shower of sparks, without telling the panel.
     void dissolve(const std::string& object, Action gone = {});
-    /// The loose part that belongs there has been let go somewhere.
+    /// Called when the player drops the loose part of the thing's cover, wherever that is.
     virtual void drop_part(const std::string& task);
 
     std::string thing(const std::string& task) const { return "spr_" + ho + "_" + task; }
-    /// As it is kept, or fresh where the file holds something else.
+    /// The state that the profile has kept, or a fresh one if that has another type or size.
     Value state() const;
     void save(Value state);
-    int found() const; // in all
+    int found() const; // the number of finds
     bool is_found(const std::string& task) const;
-    /// On the scene's own panel.
+    /// The line of text on the scene's own panel that shows the count.
     std::string counter() const { return "txt_" + ho + "_taskpanel"; }
     void show_count(int count) { scene.set(counter(), Words::param0, std::to_string(count)); }
-    /// All but one are found, and what the panel advised is done.
+    /// Shows this text instead of the count and the advice, when only the last thing is left.
     void ask_for_last(const std::string& text);
 
-    const std::string ho; // "sledge", or "sledgescr" where it is replayed
+    const std::string ho; // "sledge", or "sledgescr" in its replay
     const std::vector<std::string> tasks;
 
   private:

@@ -1,6 +1,5 @@
-// The things that the player carries through a chapter, as far as something can be done to them.
-// In whichever chapter, the rules are called "level_inv", and the things wait in "level_inv_hub"
-// until they are found.
+// What the player can do to the things of the inventory. Each chapter has its own rules, always
+// called "level_inv"; its things wait in "level_inv_hub" until they are found.
 #pragma once
 
 #include "game/places/steps.h"
@@ -12,10 +11,11 @@ class ItemRules : public Steps {
     explicit ItemRules(const Services& services);
 
   protected:
-    /// A click on a thing tells its name, whatever else it does: it comes after all close-ups.
+    /// Makes a click on a thing also show its name. To be called after all close-ups are declared,
+    /// since they bind the click.
     void name_things();
 
-    // In a close-up, a film comes up over what lies there and gives way to what it leaves.
+    // For a film in a close-up: it fades in over a picture, plays, and fades over to the next one.
     static Act cross_fade(const std::string& before, const std::string& after, double seconds);
     static Act watch(const std::string& film);
 };

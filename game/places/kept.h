@@ -5,8 +5,7 @@
 
 namespace game {
 
-/// The board as it was kept, or as it is at first: where nothing was kept, and where no play leads
-/// to such a board.
+/// The board that was kept. If nothing was kept, or a board that no play leads to, then `at_first`.
 template<class Board>
 Board restored(const engine::Value& kept, const Board& at_first = {}) {
     try {

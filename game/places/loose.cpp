@@ -4,7 +4,7 @@ namespace game {
 
 namespace {
 
-/// What answers a click there and does not belong to the board.
+/// True if the object answers clicks and does not belong to the board.
 bool is_button(const Services& s, const engine::Object* under, const std::string& board) {
     if (!under || under->name == board || s.scene.is_below(under->name, board)) return false;
     return under->properties[On::mouse_down] || s.scene.is_below(under->name, hub::INTERFACE);

@@ -1,4 +1,4 @@
-// What lies loose on a board: the player puts it down wherever he likes, and takes it again.
+// Things that lie loose on a board: the player can put them down anywhere and take them again.
 //
 //     scene.set("spr_quilt_patch", On::drop, [this] {
 //         if (!lies_in_its_gap()) put_down(*this, "spr_quilt_patch", {300, 640});
@@ -9,8 +9,8 @@
 
 namespace game {
 
-/// For its drop. It stays where it was let go, and goes home where it would lie on a button, under
-/// one or beyond the edge of the screen.
+/// To be called when the thing is dropped. It stays where it was let go, but goes back to `home` if
+/// it would lie on or under a button or beyond the edge of the screen.
 void put_down(const Services& services, const std::string& thing, Vec home);
 
 } // namespace game

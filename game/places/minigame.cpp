@@ -56,7 +56,7 @@ void Minigame::Close() {
     if (ran && !setting_.music_stays) sound.SoundMgTheme(false);
 }
 
-// -- he plays
+// -- the player plays
 
 void Minigame::save() {
     progress.set("win_" + puzzle(), "state", state());
@@ -70,7 +70,7 @@ void Minigame::Reset() {
     if (running() && locks.Lock(1)) start_over();
 }
 
-/// At once: the player may quit before the new one stands.
+/// Forgets the kept board before the new one is laid out: the player may quit in between.
 void Minigame::forget_board() {
     progress.set("win_" + puzzle(), "state", kept_anew());
 }
@@ -100,18 +100,18 @@ void Minigame::Skip() {
     solve([this] { win(); });
 }
 
-// -- he wins
+// -- the player wins
 
 void Minigame::win() {
     locks.Lock(1);
-    puzzles.MiniGameHide(puzzle(), true); // before the step is done: the buttons leave with it
+    puzzles.MiniGameHide(puzzle(), true); // has to come before the step is marked done
     if (!setting_.music_stays) sound.SoundMgTheme(false);
     celebrate([this] { end_win(); });
 }
 
 void Minigame::end_win() {
     const std::string win = "win_" + puzzle();
-    if (setting_.counted && !replayed()) // when its row has been played
+    if (setting_.counted && !replayed()) // runs after the step's own handlers
         events.AddSubscriber(win, [this] { achievements.tracker.ShowMgAchievements(); });
     perform(win);
 }

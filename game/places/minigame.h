@@ -1,5 +1,5 @@
-// A game that fills the screen, in a room of its own: how the player comes and goes, what is kept
-// of a game half done, its buttons, its win.
+// A game that fills the screen, in a room of its own. The base class handles how the player comes
+// and goes, what is kept of a half-done game, its buttons and its win.
 //
 //     class MgChest : public MinigameWith<Bolts> {
 //       public:
@@ -21,10 +21,10 @@ namespace game {
 class Minigame : public Steps {
   public:
     struct Setting {
-        std::string host; // "attic" where its gate lies in the room "rm_attic"
+        std::string host; // "attic" if its gate lies in the room "rm_attic"
         std::string ambience;
-        bool music_stays = false; // while the player is there, though he has won
-        bool counted = true;      // its win, among the achievements
+        bool music_stays = false; // until the player leaves, even after the win
+        bool counted = true;      // the win counts for the achievements
         Requirements needs = {};  // it begins when these steps are done
     };
     Minigame(const Services& services, std::string name, Setting setting);
@@ -37,29 +37,30 @@ class Minigame : public Steps {
   protected:
     // -- what each game does in its own way
 
-    /// The board as it was kept, or as it is at first.
+    /// Sets up the board that the profile has kept. `kept` is null for a new one.
     virtual void set_up(const Value& kept) = 0;
     virtual Value state() const = 0;
-    /// What of it stays when the game begins anew.
+    /// What the profile keeps of the board when the game starts over.
     virtual Value kept_anew() const { return {}; }
     // The player's clicks are locked until `end`.
     virtual void reset(Action end);
     virtual void solve(Action end) = 0;
     virtual void celebrate(Action end) = 0;
-    /// The puzzle that runs, named like its step without the "win_"; "" for none.
+    /// The puzzle that is played now, named like its step without the "win_"; "" for none.
     virtual std::string puzzle() const { return short_name_; }
 
     // -- what a game calls
 
-    /// The board stands as the player left it: when he comes in, or it is another game's turn.
+    /// Lays the board out as the player left it: when they come in, or when it is another game's
+    /// turn.
     void lay_out();
-    void begin(); // or go on
+    void begin(); // also goes on with a game that was left
     void save();
     void win();
     // The player's clicks are locked.
     void start_over();
-    /// The game is lost: the remark "lost_<game>" tells it, and the board stands for a while as it
-    /// ended, longer where there is a score to read. Then he starts over.
+    /// Ends a lost game with the remark "lost_<game>". The board stays as it is for `seconds`,
+    /// so that a score can be read; then the game starts over.
     void lose(double seconds = 1);
 
     bool won() const { return progress.IsEventDone("win_" + puzzle()); }
@@ -73,7 +74,7 @@ class Minigame : public Steps {
 
     const Setting setting_;
     const std::string short_name_;
-    std::string set_up_; // the puzzle whose board stands, until the level ends
+    std::string set_up_; // the puzzle whose board is laid out
 };
 
 template<class BoardOfGame>
@@ -82,7 +83,7 @@ class MinigameWith : public Minigame {
     using Minigame::Minigame;
 
   protected:
-    /// As it is, without moving.
+    /// Shows the board as it is, without animation.
     virtual void show_board() = 0;
 
     BoardOfGame board;

@@ -38,7 +38,7 @@ void ObjectPool::put_back(const std::string& object, double seconds, Action end)
     if (seconds > 0)
         return timers.StartTimer(timer_of(object), seconds,
                                  [=, this, end = std::move(end)] { put_back(object, 0, end); });
-    if (!used_.erase(object)) return; // it has gone already
+    if (!used_.erase(object)) return; // it has been put back already
     timers.StopTimer(timer_of(object));
     free_.push_back(object);
     scene.detach(object);

@@ -1,5 +1,5 @@
-// Scene objects of one sort that come and go all the time, like sparks or snowballs. One that has
-// gone waits off the scene for its next turn, since to make them anew costs more.
+// Scene objects of one sort that come and go all the time, like sparks or snowballs. An object that
+// is put back waits off the scene for its next use, since creating a new one costs more.
 #pragma once
 
 #include "game/core/services.h"
@@ -18,18 +18,19 @@ class ObjectPool : Services {
     ObjectPool(const Services& services, std::string sort, std::string parent,
                std::function<void(const std::string& object)> prepare);
 
-    /// The one that went last, or a new one. Given a time, it goes by itself.
+    /// Returns the object that was put back last, or a new one. Given a time, it is put back by
+    /// itself after that.
     std::string take(double seconds = 0);
-    /// At once, or after some time: a new time replaces the old one.
+    /// Puts an object back at once, or after some time: a new time replaces the old one.
     void put_back(const std::string& object, double seconds = 0, Action end = {});
-    /// All of them are deleted, also those in use.
+    /// Deletes all of them, also those in use.
     void clear();
 
   private:
     const std::string sort_, parent_;
     const std::function<void(const std::string&)> prepare_;
     std::set<std::string> used_;
-    std::vector<std::string> free_; // in the order in which they went
+    std::vector<std::string> free_; // in the order in which they were put back
 };
 
 } // namespace game

@@ -11,7 +11,7 @@ namespace game {
 /// that share of their length, and the last one ends at `time`.
 std::vector<engine::Keys> Liquid(double time, int count, double overlap = 0);
 
-/// A light that comes up to that strength and goes out, so many times within `time`.
+/// A light that comes up to that strength and goes out again, `count` times within `time`.
 engine::Keys Blinks(double time, int count, double strength = 1);
 
 } // namespace game

@@ -49,7 +49,8 @@ void Puzzle::open_place() {
     if (playable() && setting_.opens != Opens::on_click) begin();
 }
 
-/// Once, when the last thing that it needed is done, now or in an earlier session.
+/// Opens the board once all steps that it needs are done, now or in an earlier session. True if
+/// this call did it.
 bool Puzzle::unlock() {
     if (!playable() || std::exchange(unlocked_, true)) return false;
     if (!setting_.needs.empty()) {
@@ -69,7 +70,7 @@ void Puzzle::begin() {
         puzzles.MiniGameShow(name_, buttons());
 }
 
-// -- he plays
+// -- the player plays
 
 bool Puzzle::begin_move() {
     return playable() && locks.Lock(1);
@@ -87,7 +88,7 @@ void Puzzle::save() {
 
 void Puzzle::Reset() {
     if (buttons() != PuzzleButtons::all || !begin_move()) return;
-    progress.set(win_step(), "state", {}); // who quits while all goes back has begun anew, too
+    progress.set(win_step(), "state", {}); // now: the player may quit while the pieces move back
     reset([this] { moved(); });
 }
 

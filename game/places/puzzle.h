@@ -1,14 +1,14 @@
-// A small game in a zone or in an item's close-up: what is kept of it half done, its buttons, its
-// win. The room owns it and names it among its steps.
+// A small game in a zone or in an item's close-up. The base class handles what is kept of a
+// half-done game, its buttons and its win. The room owns it and declares it among its steps.
 //
 //     class Bolts : public PuzzleWith<BoltBoard> { ... };
 //
 //     Bolts bolts_{*this};
 //     puzzle("chest", bolts_, {.needs = {"use_crank"}}).opens(show({"spr_chest_gold"}));
 //
-// The board has the rules: it is as it is at first when it is made, tells whether it is possible()
-// and solved(), and is kept in the profile as JSON. The puzzle shows it, and changes it between
-// begin_move() and moved().
+// The board has the rules: a new one is in its starting position, and it tells whether it is
+// possible() and solved(). The profile keeps it as JSON. The puzzle shows the board, and changes it
+// between begin_move() and moved().
 #pragma once
 
 #include "game/places/kept.h"
@@ -21,27 +21,28 @@ class Steps;
 
 class Puzzle : protected Services {
   public:
-    /// It lies in its zone, or opens over it: on a click there, or together with it.
+    /// A puzzle lies in its zone, or opens over it: on a click there, or together with the zone.
     enum class Opens { in_zone, on_click, with_zone };
     struct Setting {
         Requirements needs = {}; // the player can begin once these steps are done
         Opens opens = Opens::in_zone;
-        std::string sound_in = {}, sound_out = {}; // where it opens over its zone
-        bool own_win_sound = false;                // instead of the one that all have
-        bool won_at_once = false;                  // its buttons go before it celebrates
+        std::string sound_in = {}, sound_out = {}; // if it opens over its zone
+        bool own_win_sound = false;                // instead of the usual one
+        bool won_at_once = false;                  // its buttons go before celebrate(), not after
     };
     explicit Puzzle(const Services& services) : Services(services) {}
     virtual ~Puzzle() = default;
 
-    /// The pieces lie as the player left them: when its zone opens, or earlier where its room
-    /// shows them too.
+    /// Lays the pieces out as the player left them. This happens when the zone opens; a room that
+    /// shows the pieces too calls it earlier.
     void lay_out();
 
   protected:
     // -- what each puzzle does in its own way
 
     virtual PuzzleButtons buttons() const { return PuzzleButtons::all; }
-    /// When its zone is first opened: the board as it was kept, or as it is at first.
+    /// Called once in a level: sets up the board that the profile has kept. `kept` is null for a
+    /// new one.
     virtual void set_up(const Value& kept) = 0;
     virtual Value state() const = 0;
     virtual bool solved() const = 0;
@@ -53,10 +54,10 @@ class Puzzle : protected Services {
 
     // -- what a puzzle calls
 
-    /// Locks the player's clicks. False while another move runs, and while it cannot be played.
+    /// Locks the player's clicks. False if another move still runs or the puzzle cannot be played.
     bool begin_move();
-    /// The board is kept and the clicks are free, or it is won. The last move is not kept: who
-    /// quits before the step has ended makes it again.
+    /// Ends a move: saves the board and unlocks the clicks, or wins. The winning move is not saved:
+    /// a player who quits before the win_ step has ended makes it again.
     void moved();
     void save();
     void win();
@@ -86,8 +87,8 @@ class PuzzleWith : public Puzzle {
     using Puzzle::Puzzle;
 
   protected:
-    virtual void build() {}        // once: handlers, and the things that come by the dozen
-    virtual void show_board() = 0; // as it is, without moving
+    virtual void build() {}        // once: binds handlers, creates things that come by the dozen
+    virtual void show_board() = 0; // as it is, without animation
 
     void reset(Action end) override {
         board = {};

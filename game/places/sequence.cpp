@@ -25,7 +25,7 @@ void sound_with(const Services& s, const std::string& sound) {
     if (!sound.empty()) s.sound.SoundSfx(sound);
 }
 
-/// From the act with that number on.
+/// Makes the acts from that number on.
 void go_on(const Services& services, const std::shared_ptr<const Acts>& acts, std::size_t number,
            Action end) {
     if (number == acts->size()) return end();
@@ -39,7 +39,7 @@ Act play(std::string sprite, std::string function, std::string sound, Objects ta
     return [=](const Services& s, Action next) {
         sound_with(s, sound);
         s.motion.play(sprite, function, std::move(next));
-        const double last_picture = 0.7 * length_of(s, sprite); // of three, as most have
+        const double last_picture = 0.7 * length_of(s, sprite); // most have three pictures
         for (const std::string& thing : takes_out) {
             s.scene.set(thing, visible, 1);
             s.motion.animate(thing, alp,
@@ -145,7 +145,7 @@ Act together(Acts acts) {
 
 namespace {
 
-/// The player clicks in what comes next, so the lock makes way for it.
+/// Unlocks the player's clicks during an act in which they are needed.
 Act with_clicks(Act act) {
     return [act = std::move(act)](const Services& s, Action next) {
         s.locks.Lock(0);
@@ -160,9 +160,9 @@ Act with_clicks(Act act) {
 
 namespace {
 
-constexpr char NEXT_IN_FILM[] = "tmr_film_next"; // its beginning, or a subtitle
+constexpr char NEXT_IN_FILM[] = "tmr_film_next"; // begins a film, changes subtitles, ends a skip
 
-/// One after the other, from the beginning of the film on.
+/// Shows them one after the other. `now` is the time since the film began.
 void show_subtitles(const Services& s, std::vector<StoryFilm::Subtitle> left, double now = 0) {
     if (left.empty()) return;
     const StoryFilm::Subtitle next = left.front();
@@ -176,7 +176,8 @@ void show_subtitles(const Services& s, std::vector<StoryFilm::Subtitle> left, do
     });
 }
 
-/// What is spoken stands below a film as long as nobody has spoken it in.
+/// The film's own subtitles. If it has none and its voice is not recorded, the spoken text is shown
+/// all the time.
 std::vector<StoryFilm::Subtitle> subtitles_of(const Services& s, const StoryFilm& film) {
     const std::string words = "srt_" + short_name(film.voice);
     const double seconds = length_of(s, film.video);
@@ -193,10 +194,10 @@ Act tell(StoryFilm film) {
     return with_clicks([=](const Services& s, Action next) {
         const auto over = std::make_shared<Action>(std::move(next));
         const auto end = [&s, film, over] {
-            const Action go_on = std::exchange(*over, nullptr); // skipped or seen to its end: once
+            const Action go_on = std::exchange(*over, nullptr); // once: skipped, or seen to its end
             if (!go_on) return;
             s.timers.StopTimer(NEXT_IN_FILM);
-            s.motion.pause_video(film.video); // it goes with the picture that it has come to
+            s.motion.pause_video(film.video); // it fades out with the picture that is shown now
             if (!film.under.empty())
                 s.motion.fade(film.video, 0, 0.3, 0, [&s, film] { s.scene.remove(film.video); });
             s.sound.SoundVid("");
@@ -204,13 +205,13 @@ Act tell(StoryFilm film) {
             s.interface.HudSetVisible(true);
             go_on();
         };
-        // The picture may show the room, and the end changes that: behind black.
+        // The film goes black first: it may show the room, which the end is about to change.
         const auto skip = [&s, film, end] {
             constexpr double SECONDS = 0.25;
             s.motion.pause_video(film.video);
             s.interface.DialogVideoSubtitleHide();
             s.motion.animate(film.video, engine::Property::color, {{SECONDS, 0, 0, 0, 0}});
-            s.timers.StartTimer(NEXT_IN_FILM, SECONDS, end); // a pause holds it
+            s.timers.StartTimer(NEXT_IN_FILM, SECONDS, end); // an animation may ignore a pause
         };
         s.interface.HudSetVisible(false);
         s.scene.attach(film.video, film.under);
@@ -320,7 +321,7 @@ void Sequence::skip() {
 std::shared_ptr<Sequence> run(const Services& services, Acts acts, Action end) {
     const auto sequence = std::make_shared<Sequence>();
     sequence->end_ = end ? std::move(end) : [] {};
-    // Where it has been skipped, what still runs finds no next act.
+    // After a skip, an act that still runs finds no next one.
     for (Act& act : acts)
         act = [sequence, act = std::move(act)](const Services& s, Action next) {
             if (sequence->end_) act(s, std::move(next));

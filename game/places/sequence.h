@@ -1,5 +1,5 @@
-// Things that happen one after the other, read from top to bottom. The end comes once: when all has
-// happened, or when the player skips it.
+// Acts that happen one after the other, in the order in which they are written. The end is called
+// once: after the last act, or when the sequence is skipped.
 //
 //     run(services, {lock(), play("anm_hall_door", "open", "aud_door"), wait(0.5), unlock()},
 //     [this] { ... });
@@ -14,51 +14,53 @@ namespace game {
 struct Conversation;
 struct Memory;
 
-/// Something that takes its time and then lets the next one begin.
+/// Something that may take time, and calls `next` when it is over.
 using Act = std::function<void(const Services&, Action next)>;
 using Acts = std::vector<Act>;
 
 // A sound named with an act starts together with it.
 
-/// What it takes out lies there before its last picture, which no longer shows it.
+/// Plays a function of an animated sprite. The things that it takes out appear just before its last
+/// picture, in which they are no longer painted.
 Act play(std::string sprite, std::string function, std::string sound = "", Objects takes_out = {});
 Act fade(std::string object, double from, double to, double seconds, std::string sound = "");
 Act animate(std::string object, engine::Property property, Keys keys);
-/// How a film comes and goes, where it does not do so at once.
+/// How a film fades in and out. It plays while it fades in; the next act waits until it has faded
+/// out.
 struct Fading {
-    double in = 0,
-           out = 0;     // seconds. It plays while it comes; the next act waits until it has gone
-    bool stays = false; // with its last picture, until somebody removes it
+    double in = 0, out = 0; // seconds
+    bool stays = false;     // its last picture stays until it is removed
 };
-/// A film that is part of the picture. The music makes way for its sound.
+/// Plays a film that is part of the picture. The music makes way for its sound.
 Act film(std::string under, std::string video, std::string sound = "", Fading fading = {});
-Act fly(std::string object, std::string to); // above everything, and off the scene
+Act fly(std::string object, std::string to); // above everything; then it is off the scene
 inline constexpr char COMPANIONS_PLACE[] = "obj_int_button_map_point_for_cube"; // to fly to
 Act glide(std::string object, Vec to, double seconds); // evenly, from where it is
-Act companion_jumps(); // unasked; he is gone until he is called back
+Act companion_jumps(); // without being sent by the player; he stays away until SimonReturn()
 Act wait(double seconds);
-/// The object stays as it is for that long; a click on it ends the wait.
+/// Waits for that long, or until the player clicks the object.
 Act until_click(std::string object, double seconds);
 Act hear(std::string sound);
-Act meanwhile(Acts acts); // the next one does not wait for them
-Act together(Acts acts);  // all at once; the next one waits for the longest
-/// They go a moment later: the next act shows them too, and its first picture has to be drawn.
+Act meanwhile(Acts acts); // the next act does not wait for them
+Act together(Acts acts);  // all at once; the next act waits for the longest
+/// Removes things that are painted in the next act. They go a moment later, since its first picture
+/// has yet to be drawn.
 Act hand_over(Objects things);
-/// They lie there until the next act has come to its next picture, which no longer shows them.
+/// Fades out things that the next act carries off. They go as it comes to its second picture, in
+/// which they are no longer painted.
 Act take_along(Objects things);
 
-/// The story goes on in a film over everything, or in the picture of a room; the player may skip
-/// it.
+/// A film that tells the story, over everything or as part of a room. The player may skip it.
 struct StoryFilm {
     struct Subtitle {
         std::string text;
         double from, seconds;
     };
     std::string video, sound = {}, voice = {};
-    double skip_after = 0;  // the button comes that late
-    std::string under = {}; // the room that it happens in
+    double skip_after = 0;  // seconds until the skip button appears
+    std::string under = {}; // the room that it is part of; "" if it covers everything
     std::vector<Subtitle> subtitles = {};
-    double begins_after = 0; // its first picture stands that long
+    double begins_after = 0; // seconds for which its first picture stands still
 };
 Act tell(StoryFilm film);
 Act talk(Conversation conversation);
@@ -66,21 +68,21 @@ Act remember(Memory memory);
 
 Act change(Change change);
 Act call(Action action);
-Act announce(std::string event); // shows what a step shows, and leaves it open
-Act mark(Requirements steps);    // done with this step; the gate of a place that they finish goes
+Act announce(std::string event); // makes the event's changes, without marking a step done
+Act mark(Requirements steps);    // marks them done; hides the gate of a place that they finish
 Act lock();                      // the player's clicks
 Act unlock();
 Act close_zone();
 
 Act if_done(Requirements steps, Acts acts, Acts otherwise = {});
-/// Only when all but one of these steps are done: the last of a set ends it with more.
+/// Only if the step that is being made is the last of these.
 Act if_last(Requirements steps, Acts acts);
-/// Only while none of them is done.
+/// Only if none of these steps is done.
 Act if_untouched(Requirements steps, Acts acts);
 
 class Sequence {
   public:
-    /// The rest does not happen; the end comes now, unless it has been.
+    /// Drops all acts that are left, and calls the end now if it has not been called yet.
     void skip();
 
   private:

@@ -23,7 +23,7 @@
 
 namespace game {
 
-// -- a row
+// -- declaring a step
 
 Step::Step(std::string step, HintRecord* record) : name_(std::move(step)), record_(record) {}
 
@@ -177,7 +177,8 @@ void Steps::in_item(const std::string& item) {
     plus_markers.PutOn(item);
     scene.set(zz_gate_, On::mouse_down,
               [this, item] { engine.calls.call("common_impl", "ShowComplexItem", {item}); });
-    // Closed with nothing left to do, it goes; any of its steps can tell.
+    // Removes the item when its close-up is closed and nothing is left to do in it. put_away()
+    // takes any step of the close-up.
     hooks.ZRMeventAdd("CloseAfter", zz_, [this, close_up = zz_] {
         for (const Step& step : steps_)
             if (step.record_ && step.record_->zz == close_up) return put_away(step);
@@ -235,8 +236,8 @@ After& Steps::after(const std::string& step, Changes changes) {
     return added;
 }
 
-// -- before the first step. Every place makes one of these passes before any makes the next, since
-// a step may open what lies in another room.
+// -- before the first step. Each of these passes is made for all places before the next one begins,
+// since a step may open something in another room.
 
 void Steps::bind_all() {
     for (const Step& step : steps_) {
@@ -259,7 +260,8 @@ void Steps::prepare_all() {
         if (!puzzle->setting_.needs.empty()) close_board(*puzzle);
 }
 
-/// Hidden alone does not keep a click away. What is seen before its turn has come answers one.
+/// Makes hidden places take no clicks, which hiding alone does not do. A place that is seen before
+/// its turn gets an answer to clicks.
 void Steps::close_hidden() {
     for (const Step& step : steps_) {
         const std::string place = clicked(step);
@@ -275,7 +277,8 @@ void Steps::close_hidden() {
     }
 }
 
-/// Until it is complete it can be seen, and tells what it waits for.
+/// Closes a puzzle board until the steps that it needs are done. It is seen, and a click on it
+/// tells what is missing.
 void Steps::close_board(const Puzzle& puzzle) {
     const std::string board = hint.find(puzzle.win_step())->use_place;
     scene.set(board, input, 0);
@@ -296,11 +299,11 @@ void Steps::tell_what_it_waits_for(const Puzzle& puzzle) {
 
 std::string Steps::clicked(const Step& step) const {
     const HintRecord* record = step.record_;
-    if (!record || prefix(step.name_) == "win") return ""; // it is played for
+    if (!record || prefix(step.name_) == "win") return ""; // no click makes these
     return record->type == "get" ? record->get_obj : record->use_place;
 }
 
-/// A click on the thing or on the place makes the step, where the scene data says nothing else.
+/// Binds a click that starts the step or tells what it needs, unless the scene data binds one.
 void Steps::bind(const Step& step) {
     const std::string place = clicked(step);
     const engine::Object* object = scene.find(place);
@@ -315,7 +318,7 @@ void Steps::bind(const Step& step) {
     }
 }
 
-/// What has been turned round is so at the next load, too.
+/// See Step::turns_round. Groups that have been turned round are so again at the next load.
 void Steps::let_change_places(const Step& step) {
     const auto is_turned = [this, &step] {
         return progress.get(step.name_, "turned") == Value(true);
@@ -331,7 +334,8 @@ void Steps::let_change_places(const Step& step) {
     };
 }
 
-/// The pointer shows what can be done there; who carries the companion sees where to drop him.
+/// Makes the pointer show what can be done at a place, or that a dragged companion can be dropped
+/// there.
 void Steps::bind_hover(const Step& step, const std::string& place) {
     const bool for_companion = step.record_->inv_obj == COMPANION;
     const CursorShape shape = step.is_use()                 ? CURSOR_USE
@@ -351,10 +355,10 @@ void Steps::bind_hover(const Step& step, const std::string& place) {
     });
 }
 
-// -- what hears of it
+// -- the events of a step
 
-/// The event named like the step comes when a level is loaded, or at once with a thing that is
-/// simply taken. Its parts come one by one while the player makes the step.
+/// The event named like the step makes all its changes at once: at a load, and at the end of some
+/// steps in play (see finish()). For others, "_inv", "_beg" and "_end" make them one by one.
 void Steps::subscribe(const Step& step) {
     using Comes = Step::Comes;
     const auto when = [this](const std::string& event, const Action& action,
@@ -363,7 +367,7 @@ void Steps::subscribe(const Step& step) {
     };
     const std::string anywhere = Events::INSTANT;
     const std::string& x = step.name_;
-    // A puzzle that was only begun is announced at a load too.
+    // A load also announces puzzles that were only begun.
     const auto if_won = [this, &x](Action action) -> Action {
         return [this, &x, action = std::move(action)] {
             if (prefix(x) != "win" || progress.IsEventDone(x)) action();
@@ -436,15 +440,15 @@ void Steps::end(const Step& step) {
     }
 }
 
-/// A close-up is finished when the player takes the last thing out of it, or else when he closes
-/// it: he may have something to read there.
+/// True if nothing is left to do in the step's place. An open close-up counts as finished only if
+/// the step took a thing out of it: otherwise the player may have something to read there.
 bool Steps::ends_its_place(const std::string& step) const {
     if (!zones.ZzCompleteCheck(step)) return false;
     const HintRecord& record = *hint.find(step);
     return record.zz != interface.GetCurrentComplexInv() || record.type == "get";
 }
 
-/// Nobody needs a finished place any more: its gate goes, or the item whose close-up it was.
+/// Hides the gate of a finished place, or removes the item whose close-up it was.
 void Steps::put_away(const Step& step) {
     if (!ends_its_place(step.name_)) return;
     const HintRecord& record = *step.record_;
@@ -456,7 +460,7 @@ void Steps::put_away(const Step& step) {
 
 // -- the player makes it
 
-/// The first time, the room's opn_ step happens.
+/// Starts the room's opn_ step at the first entry.
 void Steps::arrive(bool unseen) {
     for (const Step& step : steps_)
         if (!step.record_ && step.before_entry_ == unseen && !progress.IsEventDone(step.name_))
@@ -530,7 +534,8 @@ void Steps::refuse(const Step& step) {
     });
 }
 
-/// Places may lie over one another. The player means the outline that is nearest.
+/// The step that a click is meant for. Places may overlap: then it is the one whose middle is
+/// nearest to the pointer.
 const Step& Steps::wanted_here(const Step& clicked) const {
     const engine::Vec at = engine.pointer.place();
     const auto distance = [&](const Step& step) {
@@ -548,7 +553,7 @@ const Step& Steps::wanted_here(const Step& clicked) const {
     return *nearest;
 }
 
-/// The companion is nobody's thing.
+/// True if the player has the thing that the step needs. The companion is not a thing.
 bool Steps::carries_what_fits(const Step& step) const {
     return step.record_->inv_obj != COMPANION && smart_hint.IsOpen(*step.record_);
 }

@@ -10,17 +10,17 @@
 //         .leads_to({"get_branch"});
 //
 // A name tells the rest:
-// - "use_smallaxe" takes the item "inv_smallaxe" on "gfx_<place>_smallaxe_zone"; "use_elf_window"
-//   sends the companion.
+// - "use_smallaxe" uses the item "inv_smallaxe" on "gfx_<place>_smallaxe_zone"; "use_elf_window"
+//   sends the companion to "gfx_<place>_elf_window_zone".
 // - "get_cake" is a click on "spr_<place>_cake". Its shadow goes with it, and so does
 //   "spr_<room>_cake", by which the room shows from afar what its zone holds. "get_cone1" brings a
 //   piece of "inv_cone".
 // - "clk_drawer" is a click on "gfx_<place>_clk_drawer_zone".
-// What a step shows or opens is closed until then. A click where something is used tells what kind
-// of thing is wanted there: the text "bbt_need_smallaxe". A place that is seen from the start,
-// since another step only enables it, tells it as early, and so does a board that waits for a
-// piece; a thing to click or to take says "bbt_early_clk_drawer" until then, if there is such a
-// text.
+// What a step shows or opens is closed until that step is made. A click on a place of use tells
+// what kind of thing is wanted there: the text "bbt_need_smallaxe". A place that can be seen before
+// its turn (another step only enables it) already tells this, and so does a puzzle board that lacks
+// a piece. A thing to click or to take says "bbt_early_clk_drawer" until its turn, if there is such
+// a text.
 #pragma once
 
 #include "game/core/module.h"
@@ -39,81 +39,82 @@ class Steps;
 
 class Step {
   public:
-    // -- where, when the name does not tell
+    // -- where, if the name does not tell
 
-    Step& item(std::string inv_obj); // what is used, or what is taken into the inventory
+    Step& item(std::string inv_obj); // the item that is used, or that comes into the inventory
     Step& on(std::string use_place);
-    Step& from(std::string get_obj); // what is picked up
+    Step& from(std::string get_obj); // the object that is picked up
     Step& hints(Action own_hint);
-    /// Nothing tells this place from that of another step, so each takes the other's thing, too,
-    /// and it stays there: these groups, in which both lie side by side, are turned round.
+    /// For a place that looks like that of another step: each also takes the other's thing, which
+    /// stays where it was dropped. To show that, these groups are turned round: both places lie in
+    /// them, side by side.
     Step& turns_round(Objects groups);
 
     // -- what happens, in this order
 
-    /// The sprite keeps the last picture, unless `ends` says otherwise.
+    /// Plays a function of the sprite, which keeps the last picture unless `ends` says otherwise.
     Step& plays(std::string sprite, std::string function, std::string sound = "",
                 Objects takes_out = {});
     Step& acts(Acts more);
-    /// A first entry whose acts begin before the room is seen.
+    /// For the first entry into a room: the acts begin before the room is seen.
     Step& before_entry();
-    /// It makes itself when its zone or its room has opened, once it can be made.
+    /// Starts the step by itself when its zone or room opens, if it can be made by then.
     Step& on_opening();
-    /// The companion is away from then on, until he is called back.
+    /// The companion stays away after this step, until another one has companion_returns().
     Step& companion_stays();
-    /// He has been away, and is back when it is done.
+    /// The companion has been away, and comes back when the step is done.
     Step& companion_returns();
 
     // -- what it changes, at play and at every later load
 
-    /// As it begins. The place that was clicked or used upon goes by itself.
+    /// As the step begins. The place that was clicked or used upon is removed automatically.
     template<class... C>
     Step& begins(C... changes) {
         return add(begins_, {std::move(changes)...});
     }
-    /// The look that stays. The gate of a finished place goes by itself.
+    /// The look that stays. The gate of a finished place is hidden automatically.
     template<class... C>
     Step& ends(C... changes) {
         return add(ends_, {std::move(changes)...});
     }
-    /// What the player can do now, wherever he is.
+    /// What the player can do from now on. It is made at once, whichever room is shown.
     template<class... C>
     Step& opens(C... changes) {
         return add(opens_, {std::move(changes)...});
     }
 
-    // -- how the story goes on in play
+    // -- how the story goes on, only in play
 
-    /// It is not done when its acts are over: the step that it leads to marks both at its own end.
+    /// Does not mark the step done when its acts are over: a later step does so with mark().
     Step& left_open();
-    /// Once it is done, before a finished place closes.
+    /// Changes after the step, before a finished place closes.
     template<class... C>
     Step& then(C... changes) {
         return add(then_, {std::move(changes)...});
     }
-    /// These steps make themselves, where the player has not made them.
+    /// Starts these steps next, except those that are already done.
     Step& leads_to(std::vector<std::string> steps);
 
-    /// The player is not led out of the place that it finishes.
+    /// Leaves the player in the place even if this step finishes it.
     Step& stays();
-    /// He goes on into that room.
+    /// Takes the player to that room.
     Step& goes_to(std::string room);
 
-    // -- without the thing that is used
+    // -- a click on a place of use, without the thing
 
-    /// How the place answers a click before the hero tells what it needs.
+    /// What happens there before the hero says what is needed.
     Step& refuses(Acts acts);
 
     // -- things taken
 
-    /// What comes with the thing, wherever the player is.
+    /// Changes as the thing comes into the inventory, whichever room is shown.
     template<class... C>
     Step& brings(C... changes) {
         return add(brings_, {std::move(changes)...});
     }
-    /// Another picture flies than the one that is clicked.
+    /// Lets this sprite fly into the inventory, not the one that is clicked.
     Step& flies(std::string sprite);
-    /// The thing comes while the step moves: at its start, or at its end.
+    /// Whether the thing comes at the start of the step's acts or at their end.
     enum class Comes { at_start, at_end };
     Step& comes(Comes moment);
 
@@ -121,27 +122,28 @@ class Step {
     friend Steps;
     Step(std::string step, HintRecord* record);
     Step& add(Changes& list, Changes more);
-    /// A click, and the thing is in the inventory: nothing moves, nothing needs a lock.
+    /// True if a click puts the thing into the inventory at once: without acts, nothing is locked.
     bool simply_taken() const { return !item_.empty() && acts_.empty(); }
     bool is_use() const { return record_ && record_->type == "use"; }
 
     const std::string name_;
     HintRecord* const record_; // null for the first entry into a room
-    std::string item_, flies_; // what is taken, and what flies in its stead
+    std::string item_, flies_; // the thing that is taken, and the sprite that flies for it
     Objects turned_;
     Acts acts_, refuses_;
     Changes brings_, begins_, played_, ends_, opens_, then_;
     std::vector<std::string> leads_to_;
-    std::optional<std::string> goes_to_; // "" where he stays
+    std::optional<std::string> goes_to_; // "" if the player stays
     bool left_open_ = false, companion_stays_ = false;
     bool before_entry_ = false, on_opening_ = false;
     Comes comes_ = Comes::at_end;
 };
 
-/// What a step of another place changes here. What is seen waits for the player.
+/// What a step of another place changes here, as soon as the player comes here.
 class After {
   public:
-    /// What he can do now, wherever he is: hints look at gates from afar.
+    /// What the player can do from now on. It is made at once, since hints look at the gates of
+    /// other rooms too.
     template<class... C>
     void opens(C... changes) {
         opens_ = {std::move(changes)...};
@@ -154,12 +156,12 @@ class After {
 
 class Steps : public Place {
   public:
-    /// What steps in the inventory's close-ups change is seen wherever the player is.
+    /// Where the steps' changes can be seen: everywhere if they lie in the inventory's close-ups.
     enum class Seen { in_room, everywhere };
     Steps(const Services& services, std::string name, Seen seen = Seen::in_room);
 
   protected:
-    // The steps that follow lie there.
+    // Each says where the steps declared after it lie.
     void in_room();
     void in_zone(const std::string& zone);     // "zz_<zone>", behind its gate in this room
     void in_minigame(const std::string& host); // in this minigame, behind its gate in "rm_<host>"
@@ -174,13 +176,13 @@ class Steps : public Place {
         return after(step, Changes{std::move(changes)...});
     }
 
-    /// Declares a puzzle in the zone and answers its step, which tells how the win is seen.
+    /// Declares a puzzle in the zone. Returns its win_ step, which says what a win changes.
     Step& puzzle(const std::string& name, Puzzle& puzzle, Puzzle::Setting setting = {});
 
-    /// As if the player had made it.
+    /// Starts a step as if the player had made it.
     void perform(const std::string& step, const std::string& item = "");
 
-    /// Out of the zone, minigame or close-up in which that was the last thing to do.
+    /// Leaves the step's zone, minigame or close-up if there is nothing left to do in it.
     void leave_if_finished(const std::string& step);
 
   private:

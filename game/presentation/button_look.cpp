@@ -86,7 +86,8 @@ void ButtonLook::light(const std::string& thing, double to) {
     interface.FadeFocus("spr_" + thing + "_focus", to, 0);
 }
 
-/// The caption takes its time on the way back only: a button that lay dark has a white one at once.
+/// A caption turns white at once when a dark button lights up; it takes its time only on the way
+/// back.
 void ButtonLook::light_button(const std::string& button, double to, Color color) {
     const double seconds =
         Interface::MOUSE_OVER_ANIM_TIME * scene.get("spr_" + button + "_focus", alp);

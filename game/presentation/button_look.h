@@ -10,10 +10,10 @@ class ButtonLook : public Module {
   public:
     explicit ButtonLook(const Services& services);
 
-    /// Once the game's own dialogs stand: their captions get the look.
+    /// Gives the captions of the game's own dialogs their look, once these are loaded.
     void Init();
 
-    /// The usual look of captions on buttons; with a size of 0 they keep their own.
+    /// Gives captions the usual look of buttons. With a size of 0 they keep their own.
     void SetButtonTextColor(const std::vector<std::string>& captions, double size = 20);
 
     static constexpr Color ButtonTextColorEnter = {1, 1, 1};
@@ -22,7 +22,7 @@ class ButtonLook : public Module {
     /// The click sound that every button of a dialog makes.
     void DialogButtonMouseDown();
 
-    /// "obj_<button>" lights up under the pointer, and its caption with it.
+    /// Makes "obj_<button>" and its caption light up under the pointer.
     void BindHover(const std::string& button);
 
     // The light on a dialog's buttons, check boxes and sliders.

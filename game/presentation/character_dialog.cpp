@@ -36,7 +36,7 @@ void CharacterDialog::Start(Conversation conversation) {
     ContinueClick();
 }
 
-/// They stand before the room, not in it.
+/// Darkens the room: the speakers stand in front of it, not in it.
 void CharacterDialog::dim_behind_speakers() {
     const std::string dim = "spr_" + short_name(picture_) + "_black";
     scene.create(dim, Kind::picture, picture_);
@@ -118,7 +118,7 @@ void CharacterDialog::VolumeFadingOn() {
     if (above_ambience < (close ? 0.3 : 0.9)) sounds.set_volume(Channel::env, 0.6);
 }
 
-/// Back to what the player has set, also if he has done so meanwhile.
+/// Goes back to the player's settings, even if they were changed meanwhile.
 void CharacterDialog::VolumeFadingOff() {
     for (const auto channel : {Channel::voice, Channel::env, Channel::soundtrack})
         engine.sounds.set_volume(channel, engine.settings[static_cast<engine::Setting>(channel)]);

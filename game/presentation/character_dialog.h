@@ -9,7 +9,7 @@
 //                       {.voice = "aud_michael_5_voc", .gives = "get_moneybag1"}}})
 //
 // Their picture is "dlg_<room>_<dialog>"; below it lie the lips of each voice ("vid_shop_vid_<x>"
-// of "aud_<x>" in the shop) and, where several talk, each as he listens:
+// of "aud_<x>" in the shop) and, if several people talk, a picture of each one listening:
 // "spr_<room>_<dialog>_voc_<who>". The texts are "str_<room>_<dialog>_1" and so on.
 #pragma once
 
@@ -19,18 +19,18 @@
 namespace game {
 
 struct Phrase {
-    std::string voice = {};   // the one before, named again, speaks on
-    std::string speaker = {}; // where there are several
-    Acts acts = {};           // what happens in the room; nobody waits for it
-    std::string gives = {};   // the get_ step of what is handed over, also if the phrase is skipped
+    std::string voice = {};   // if it is that of the phrase before, it just goes on
+    std::string speaker = {}; // if several people talk
+    Acts acts = {};           // what happens in the room; the phrase does not wait
+    std::string gives = {};   // the get_ step of a thing that is handed over, even if skipped
 };
 
 struct Conversation {
     std::string dialog;
     std::string figure = {}; // the room's own picture of them, faded meanwhile
     std::vector<Phrase> phrases;
-    Phrase closing = {}; // with the click that ends it; nothing is said
-    Action end = {};     // once, also after a skip
+    Phrase closing = {}; // happens with the click that ends it; nothing is said
+    Action end = {};     // runs once, even after a skip
 };
 
 class CharacterDialog : public Module {
@@ -39,7 +39,7 @@ class CharacterDialog : public Module {
     ~CharacterDialog() override;
 
     void Start(Conversation conversation);
-    /// The next phrase.
+    /// Goes on to the next phrase, or ends the conversation after the last.
     void ContinueClick();
 
   private:
@@ -56,7 +56,7 @@ class CharacterDialog : public Module {
 
     Conversation talk_;
     std::string place_, picture_;
-    std::size_t next_ = 0; // phrase
+    std::size_t next_ = 0; // the next phrase
     Phrase spoken_;
 };
 

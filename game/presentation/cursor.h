@@ -34,11 +34,12 @@ class Cursor : public Module {
   public:
     explicit Cursor(const Services& services);
 
-    /// Follows the game mode and the form that the companion has now.
+    /// Shows a shape, in the companion's present form if it is one of his; always the default one
+    /// if the game's mode has no helpful cursors.
     void ShCur(CursorShape cursor);
 
-    /// Who goes with the player now; an elf without a name before the first one comes.
     enum CompanionForm { ELF, MOUSE, FAIRY };
+    /// Who goes with the player now; an elf without a name before the first one comes.
     Companion companion() const;
 };
 

@@ -9,17 +9,17 @@ class Effects : public Module {
   public:
     explicit Effects(const Services& services);
 
-    /// Sparks over a thing, for a while.
+    /// Shows sparks over a thing for a while.
     void Sparkle(const std::string& object);
 
-    /// A thing that has just been found stands out in a shower of sparks, and is gone.
+    /// Covers a thing that has just been found with sparks, then lets it vanish.
     void FxAnmObj(const std::string& object, Action gone = {});
 
-    /// It is thrown up a little, by up to so many pixels a step, and drops below that height.
-    /// Answers how long it falls.
+    /// Throws a thing up a little, the faster the higher `thrown` is, and lets it drop below the
+    /// height `below`. Answers how many seconds that takes.
     double Fall(const std::string& object, double below, int thrown);
 
-    /// A small burst under the pointer, now and then while he moves over something: "click_fx",
+    /// Shows a small burst under the pointer, at most every 0.2 seconds: "click_fx" or
     /// "dust_small_wall".
     void MicroClick(const std::string& fx_type);
 

@@ -24,7 +24,7 @@ void Flashback::FlashbackShow(Memory memory) {
     show(0);
 }
 
-/// A slow double click is meant for one picture only.
+/// Ignores clicks for a moment, so that a slow double click does not skip the next picture.
 void Flashback::hold_clicks() {
     locks.LockCustom("flashback", 1);
     timers.StartTimer("tmr_flashback_clicks", 0.75, [this] { locks.LockCustom("flashback", 0); });

@@ -19,12 +19,12 @@ namespace game {
 struct Memory {
     struct Picture {
         std::string film, voice;
-        std::string sound = {}, env = {}; // the ambience of the place it shows; "" the room's own
+        std::string sound = {}, env = {}; // `env`: the ambience; "" for the room's own
     };
     std::string root;
     std::vector<Picture> pictures;
-    bool effects_go_on = false; // what is heard before it, under the first picture
-    Action end = {};            // once, also after a skip
+    bool effects_go_on = false; // sounds from before go on under the first picture
+    Action end = {};            // runs once, even after a skip
 };
 
 class Flashback : public Module {

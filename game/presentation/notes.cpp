@@ -32,7 +32,7 @@ void Notes::NoteInit(const std::string& closed, const std::string& opened, Readi
     write_in_ink(opened);
 }
 
-/// White letters, which is what texts have unless they are given a colour, are lost on paper.
+/// Gives white texts the colour of ink. White is the default, but cannot be read on paper.
 void Notes::write_in_ink(const std::string& object) {
     const bool white =
         scene.get(object, text_r) + scene.get(object, text_g) + scene.get(object, text_b) == 3;
@@ -40,7 +40,7 @@ void Notes::write_in_ink(const std::string& object) {
     for (const std::string& child : scene.children(object)) write_in_ink(child);
 }
 
-/// The thing keeps what a click on it did before.
+/// `click` runs after whatever a click on the object did before.
 void Notes::bind(const std::string& object, CursorShape shape, Action click) {
     const Handler before = scene.get(object, On::mouse_down);
     scene.set(object, On::mouse_down, [before, click = std::move(click)](const Event& event) {
@@ -81,7 +81,7 @@ double Notes::NoteHide() {
     return TIME;
 }
 
-/// Between the small one's place and its own.
+/// Moves the large note between its own place and that of the small one.
 void Notes::move(const Note& note, bool opening, Action end) {
     moving_ = true;
     locks.LockCustom("noteanim", 1);
@@ -101,7 +101,7 @@ void Notes::move(const Note& note, bool opening, Action end) {
     });
 }
 
-/// As it was, at once: its place has closed.
+/// Restores the closed note at once: it has moved back, or its place has closed.
 void Notes::put_back(const Note& note) {
     scene.set(note.closed, alp, 1);
     scene.set(note.opened, {{input, 0}, {alp, 0}, {scale_x, 1}, {scale_y, 1}});

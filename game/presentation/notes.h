@@ -10,7 +10,7 @@
 namespace game {
 
 struct Reading {
-    std::string remark = {}; // what the hero says to it
+    std::string remark = {}; // what the hero says about it
     Action when_read = {};
     bool silent = false;
 };
@@ -20,9 +20,9 @@ class Notes : public Module {
     explicit Notes(const Services& services);
 
     void NoteInit(const std::string& closed, const std::string& opened, Reading reading = {});
-    /// A zone with a note in it stays open when all is done there, unless the note is released.
+    /// Releases a note: until then its zone stays open, even when all is done there.
     void NoteRelaseLock(const std::string& closed);
-    /// Closes the one that is open, and answers how long that takes; 0 when none is.
+    /// Closes the open note, and answers how many seconds that takes; 0 if none is fully open.
     double NoteHide();
 
     /// How many notes keep that place open.

@@ -85,14 +85,14 @@ void Port::GrmEventLightOn(const std::string& focus) {
     pulse(focus);
 }
 
-/// Each in a rhythm of its own.
+/// Lets a light pulse, in a rhythm of its own.
 void Port::pulse(const std::string& focus) {
     const double d = 1.5 + engine.random.fraction();
     motion.loop(focus, alp,
                 {{0, 0, 0}, {d / 2, 0, 1}, {d, 0, 1}, {1.5 * d, 0, 0}, {1.8 * d, 0, 0}});
 }
 
-// -- the machine
+// -- the device
 
 std::string Port::ios_lang() const {
     const std::string language = engine.platform.mobile() ? engine.mobile.language : "en";
@@ -109,7 +109,7 @@ void Port::Scale(bool zoom) {
 void Port::AndroidBackPressed() {
     const std::string here = room.GetCurrent(), kind = prefix(here);
     if (engine.profiles.current().empty()) return;
-    scene.set("obj_int_lock", input, 0); // whoever holds it keeps nobody in the game
+    scene.set("obj_int_lock", input, 0); // the back key works even while the game is locked
     if (interface.GetIntShown()) return;
     if (whereabouts.IsInSubRoom()) return whereabouts.CloseSubRoom();
 
@@ -126,7 +126,7 @@ void Port::AndroidBackPressed() {
         engine.bus.send(Event_ButtonMenu_Click);
 }
 
-// -- pages on the net
+// -- web pages
 
 namespace {
 std::string setting_of(std::string page) {
@@ -144,7 +144,7 @@ void Port::OpenPage(const std::string& page) {
     engine.browser.open(setting_of(page));
 }
 
-// -- what is reported of play
+// -- analytics
 
 void Port::LogEvent(const std::string& event, const std::string& status, bool win) {
     if (!logevent_array_.insert(event + status + (win ? "true" : "close")).second) return;

@@ -1,6 +1,5 @@
-// What the game does for telephones and tablets, and for every other player too: taps that do not
-// fall through while the picture changes, tooltips by tap, open ways that show themselves by a
-// light of their own, the back key.
+// What was made for telephones and tablets, but works on every machine: taps that reach nothing
+// while the picture changes, tooltips by tap, lights that show which ways are open, the back key.
 #pragma once
 
 #include "game/core/module.h"
@@ -15,52 +14,52 @@ class Port : public Module {
 
     // -- taps
 
-    /// Taps reach nothing in the level for that long, counted from the last call.
+    /// Blocks taps in the level for `t` seconds, counted from the last call.
     void TapDown(double t = 0.7);
 
-    /// The things that lie there now show their tooltips when they are tapped, not under the
-    /// pointer.
+    /// Makes the things that are in `items` at the moment show their tooltips on a tap, not under
+    /// the pointer.
     void InventoryPopupInit(const std::string& items);
-    /// A tooltip stands: it goes by itself.
+    /// To be called when a tooltip has opened: it closes by itself.
     void ShowPopUp();
-    /// The same with a text of its own. Nobody calls it yet.
+    /// Opens a tooltip with that text, which closes by itself. Nobody calls it yet.
     void ShowPopUpHO(const std::string& text_id);
-    /// The place changes, and what was tapped open closes.
     void ClosePopup();
     bool active_popup = false;
 
     // -- the light over a way out of a place
 
-    /// Whoever enters a place sees which of its room gates are open. A light that starts invisible
-    /// waits for GrmEventLightOn.
+    /// Lets the lights over a place's open room gates pulse, as the player enters it. A light that
+    /// starts invisible waits for GrmEventLightOn.
     void GrmLightOn(const std::string& place);
     void GrmEventLightOn(const std::string& focus);
 
-    // -- the machine
+    // -- the device
 
     bool isTablet() const { return engine.platform.tablet; }
-    /// A language that the game is translated into.
+    /// The language of a telephone or tablet, if the game is translated into it; otherwise "en".
     std::string ios_lang() const;
-    /// Fingers may enlarge the picture where there is something small to find.
+    /// Sets whether two fingers can enlarge the picture: with `zoom`, and only in a hidden-object
+    /// scene.
     void Scale(bool zoom);
     void AndroidBackPressed();
 
-    // -- pages on the net: the configuration gives "more games" as "more_games_page"
+    // -- web pages: the address for "more games" is "more_games_page" in the configuration
 
     bool HasPage(const std::string& page) const;
     void OpenPage(const std::string& page);
 
-    // -- what is reported of play
+    // -- analytics
 
-    /// A puzzle or a scene opens, or closes, perhaps won. Told once a level.
+    /// Reports, once a level, that a puzzle or a scene has been opened, left or won.
     void LogEvent(const std::string& event, const std::string& status, bool win = false);
-    bool skip_mg = false; // the running puzzle ends by a skip
+    bool skip_mg = false; // the running puzzle was skipped
 
   private:
     void hide_popup_after(double seconds);
     void pulse(const std::string& focus);
 
-    std::set<std::string> lit_; // by a step
+    std::set<std::string> lit_; // switched on by a step
     std::set<std::string> logevent_array_;
 };
 

@@ -32,12 +32,13 @@ void Remarks::ShowBbt(const std::string& remark, int variants, bool at_random) {
     interface.BBTShow(text);
 }
 
-/// Many a remark tells what a place still needs: whoever tests the game wants to know.
+/// Many remarks tell what a place still needs, which is useful to testers.
 void Remarks::tell_console(const std::string& remark) {
     engine.calls.call_if_offered("cheater", "BbtPrg", {remark});
 }
 
-/// The profile keeps the number that comes next, or at random the one that came last.
+/// Chooses a wording. The profile keeps the number of the next one or, `at_random`, of the last
+/// one.
 int Remarks::next_wording(const std::string& text, int variants, bool at_random) {
     Value& kept = profile.state()["bbt"][text];
     const int number = std::clamp(static_cast<int>(as_number(kept)), 1, variants);

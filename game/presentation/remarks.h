@@ -9,20 +9,22 @@ class Remarks : public Module {
   public:
     explicit Remarks(const Services& services);
 
-    /// With several wordings, "bbt_<remark>_1" and on, they come in turn, or at random but never
-    /// twice in a row.
+    /// Shows a remark. Several wordings, "bbt_<remark>_1" and so on, take turns, or come at random
+    /// but never twice in a row.
     void ShowBbt(const std::string& remark, int variants = 1, bool at_random = false);
-    /// Somebody else says it, with voice and moving lips.
+    /// The same, said by somebody else, with a voice and moving lips.
     void ShowBbt(const std::string& remark, const Speaker& speaker);
 
-    /// The remark on entering a room; false where there is none.
+    /// Shows the remark on entering a room; false if there is none.
     bool ShowBbtOpn(const std::string& room);
 
-    /// To a use that is wrong or comes too early. It ends with the next that is right, and in
-    /// another room: there it would read as a verdict on other moves.
+    /// Answers a use that is wrong or comes too early. The answer disappears with the next right
+    /// use, and when the player goes to another room, where it would seem to be about something
+    /// else.
     void Reply(const std::string& remark, int variants = 1);
     void EndReply();
-    /// What a place needs, as "need_key". Who carries it and asks again hears that he does.
+    /// Tells what a place needs: "key" for "bbt_need_key". If the player `carries` it, the hero
+    /// says so when asked again.
     void ReplyNeed(const std::string& need, bool carries);
     /// "That does not work here."
     void WrongApply() { Reply("wrongapply", 4); }
@@ -32,7 +34,7 @@ class Remarks : public Module {
     int next_wording(const std::string& text, int variants, bool at_random);
 
     bool replying_ = false;
-    std::string told_; // the need that he has just heard of, with the thing in his pocket
+    std::string told_; // the need told last, if the player carried the thing
 };
 
 } // namespace game

@@ -13,9 +13,10 @@ using engine::Channel;
 
 namespace {
 
-// The tracks between scenes and puzzles, "aud_track1_mus_env" and so on, by their seconds.
+// The lengths, in seconds, of the tracks between scenes and puzzles: "aud_track1_mus_env" and so
+// on.
 constexpr std::array TRACKS = {140, 85, 73, 105, 135, 121, 50, 103, 111, 81, 57, 77, 85};
-constexpr char REST[] = "tmr_sound_rest"; // before one of them begins
+constexpr char REST[] = "tmr_sound_rest"; // the silence before a track begins
 
 } // namespace
 
@@ -108,7 +109,7 @@ void Sound::SoundEnvInit(const std::string& env, const std::string& owner,
                          const Requirements& prg_true, const Requirements& prg_false) {
     const Action begin = [=, this] { SoundEnv(env, Env::add, prg_true, prg_false); };
     const Action end = [=, this] { SoundEnv(env, Env::remove); };
-    // After the room's own steps: in the first of them it makes its ambience the only one.
+    // After the room's own PreOpen, in which it makes its own ambience the only one.
     hooks.ZRMeventAdd("PreOpenAfter", owner, begin);
     hooks.ZRMeventAdd("PreCloseAfter", owner, end);
     hooks.ZRMeventAdd("ZonePreOpen", owner, end);

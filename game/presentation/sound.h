@@ -1,5 +1,5 @@
-// What is heard: effects, voices, the ambience of places, music. A sound goes by its name, which
-// assets/sounds/names.txt looks up; an empty name stops what plays there.
+// What is heard: effects, voices, the ambience of places, music. A sound is played by its name:
+// assets/sounds/names.txt tells what that sounds like. An empty name stops the sounds of that kind.
 #pragma once
 
 #include "game/core/module.h"
@@ -15,33 +15,35 @@ class Sound : public Module {
   public:
     explicit Sound(const Services& services) : Module(services, "common_impl") {}
 
-    /// Sounds over copies of itself that still play; given a fade, even of 0 s, in their stead.
+    /// Plays an effect. Copies of it that still sound go on; with a fade, even of 0 s, it replaces
+    /// them.
     void SoundSfx(const std::string& sfx, std::optional<double> fade = {});
-    /// What happens several times in one update is heard once.
+    /// Plays an effect only once in an update, however often it is asked for.
     void SoundOnce(const std::string& sfx);
     void PlayGetSound() { SoundOnce("aud_get"); } // nobody calls it yet
-    /// The sound of a film, "aud_<x>" or as its film "vid_<x>", and the seconds that the film
-    /// takes. The music makes way for it.
+    /// Plays the sound of a film in place of the music. `vid` is the name of the sound, "aud_<x>",
+    /// or of the film, "vid_<x>"; `seconds` is how long the film takes.
     void SoundVid(const std::string& vid, double seconds = 0);
-    /// One voice speaks at a time.
+    /// Plays a voice, and stops the one before.
     void SoundVoice(const std::string& voice);
-    /// Whether anything is heard of it. A silent sound has a length all the same.
+    /// False if the sound is silent; it has a length all the same.
     bool is_recorded(const std::string& name) const;
-    /// Whether anybody speaks aloud.
+    /// True if any voice can be heard in the game.
     bool has_voices() const;
 
-    /// The ambience of a place: all of it, one more, or one less.
+    /// How a sound changes the ambience of a place: it becomes the only one, is added, or is
+    /// removed.
     enum class Env { only, add, remove };
     void SoundEnv(const std::string& env, Env how = Env::only, const Requirements& prg_true = {},
                   const Requirements& prg_false = {});
-    /// Another place is heard instead, until this is called with "".
+    /// Plays the ambience of another place instead, until this is called with "".
     void SoundEnvSwap(const std::string& env);
-    /// For a room's Init: ambience that comes and goes with a room or zone, once the first steps
-    /// are done and until the others are. A zone over its room silences it.
+    /// To be called in a room's Init: gives a room or zone an ambience once `prg_true` are done,
+    /// until `prg_false` are. An open zone silences that of its room.
     void SoundEnvInit(const std::string& env, const std::string& owner,
                       const Requirements& prg_true = {}, const Requirements& prg_false = {});
 
-    /// One that does not loop gives way to the next track at its end.
+    /// Plays music in place of what plays now. If it does not loop, the next track follows it.
     void SoundTheme(const std::string& theme, bool loop = true);
     // The music of a hidden-object scene or a minigame, from its beginning to its end.
     void SoundHoTheme(bool play = true) { set_place_theme("aud_ho_mus", play); }
@@ -50,7 +52,8 @@ class Sound : public Module {
     /// may be about to begin. It never plays into a film.
     void SoundBackTheme();
 
-    /// What the engine knows it by. One that is a single room's own is named with its folder.
+    /// The engine's name for a sound. One that only a single room has is named with that room's
+    /// folder.
     static std::string path(const std::string& name) {
         const bool elsewhere = name.find('/') != std::string::npos;
         return (elsewhere ? "assets/levels/" : "assets/levels/common/audio/") + name;

@@ -11,10 +11,10 @@ class Typewriter : public Module {
   public:
     explicit Typewriter(const Services& services) : Module(services, "common_impl") {}
 
-    /// In place of what is being typed there.
+    /// Types a text into `obj`, in place of one that is still being typed there.
     void PrintText(const std::string& obj, const std::string& text_id, double time = 3,
                    Action func_end = {});
-    /// The whole text at once.
+    /// Shows the whole text at once.
     void ShowText(const std::string& obj);
 
   private:

@@ -19,7 +19,7 @@ void VideoStatics::VidStaticInit(Static figure) {
     figures_[vid] = {std::move(figure)};
     const auto when = [&](const std::string& kind, Action action) {
         hooks.ZRMeventAdd(kind, owner, [this, root, action = std::move(action)] {
-            if (scene.exists(root)) action(); // or he has gone, with what he stood on
+            if (scene.exists(root)) action(); // else the figure is gone for good
         });
     };
     when("PreOpenBefore", [this, vid] {

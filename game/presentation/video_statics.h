@@ -15,21 +15,22 @@ class VideoStatics : public Module {
     explicit VideoStatics(const Services& services) : Module(services, "common_impl") {}
 
     struct Static {
-        std::vector<std::string> vid;          // one of these each time; the first one comes first
+        std::vector<std::string> vid;          // the first one, then any of them by chance
         std::string owner;                     // a room, a scene or a zone
-        std::string root;                      // what the film hangs under
-        std::vector<std::string> sfx = {};     // one a film; "" for none
+        std::string root;                      // the parent of the film
+        std::vector<std::string> sfx = {};     // a sound for each film; "" for none
         std::vector<std::string> sfx_rnd = {}; // one of these with each film, by chance
         std::pair<double, double> delay = {};
-        Requirements prg_true = {}, prg_false = {}; // from these steps on, and until those
+        Requirements prg_true = {}, prg_false = {}; // once these are done, until those are
     };
-    /// For a room's Init. The others know the figure by its first film.
+    /// To be called in a room's Init. The functions below know the figure by its first film.
     void VidStaticInit(Static figure);
-    /// Whatever the steps say.
+    /// Plays the figure whatever steps are done.
     void VidStaticPlay(const std::string& vid) { play(vid, false); }
-    /// Makes room for another film, until it is played again.
+    /// Takes the figure out of the scene, to make room for another film, until it is played again.
     void VidStaticDetach(const std::string& vid);
-    /// The film that he had comes again. Nobody calls it yet: VidStaticPlay begins the next one.
+    /// Fades the figure in again with the film that it had. Nobody calls it yet: VidStaticPlay
+    /// begins the next one.
     void VidStaticShow(const std::string& vid, double t = 0.5);
     void VidStaticHide(const std::string& vid, double t = 0.5);
 
@@ -37,7 +38,7 @@ class VideoStatics : public Module {
     struct Figure : Static {
         std::size_t now = 0;
         bool begun = false;
-        std::vector<std::string> heard = {}; // with the film that runs
+        std::vector<std::string> heard = {}; // sounds of the film that runs
         const std::string& film() const { return vid[now]; }
     };
     void play(const std::string& vid, bool by_steps, bool keep = false);

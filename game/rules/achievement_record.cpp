@@ -8,7 +8,8 @@ namespace {
 
 const std::vector<std::string> COUNTED = {"ho_without_hint", "mg_without_skip", "ho_less_3min"};
 
-/// The highest milestone reached, or what a chapter has added to each running count.
+/// The start values of `counter`, the highest milestones reached, and of `counter_std` and
+/// `counter_ext`, what each chapter has added to the running counts.
 const Value NO_COUNTS = {{"ho_without_hint", 0}, {"mg_without_skip", 0}, {"ho_less_3min", 0}};
 
 const Value NOT_EARNED = {{"ho_complete_task_3", false},  {"ho_complete_task_5", false},
@@ -27,16 +28,16 @@ Value none_of(std::size_t count) {
 
 void AchievementRecord::ProfileInit() {
     Value& state = profile.state();
-    state["bonusunlock"] = false; // whether the end of the main chapter has been told
+    state["bonusunlock"] = false; // whether the player was told that the main chapter is won
     state["extraunlock"] = false;
     state["achievements"] = {
         {"counter", NO_COUNTS},
         {"counter_std", NO_COUNTS},
         {"counter_ext", NO_COUNTS},
         {"flag", NOT_EARNED},
-        {"data", Value::object()}, // of what is being counted, by its name
-        {"done", Value::object()}, // what has been shown once
-        {"news", Value::array()},  // what the player has not been told yet
+        {"data", Value::object()}, // running counts and times, by name
+        {"done", Value::object()}, // what the albums have shown as new
+        {"news", Value::array()},  // notifications still to be shown
         {"miniature", none_of(14)},
         {"show_miniature", none_of(14)},
         {"puzzle", none_of(36)},       // pieces found

@@ -1,5 +1,5 @@
-// What the profile remembers of achievements, collectibles and picture puzzles; and the rules' last
-// word when the game closes.
+// What the profile remembers of achievements, collectibles and picture puzzles; and the survey that
+// opens when the game closes.
 #pragma once
 
 #include "game/core/module.h"
@@ -15,7 +15,8 @@ class AchievementRecord : public Module {
     AchievementTracker tracker; // writes most of it
 
     void ProfileInit();
-    /// A chapter begins anew: running counts keep what the other one has added.
+    /// To be called when a chapter begins anew: the running counts keep what the other chapter has
+    /// added.
     void ProgressReset(const std::string& track);
     void CheaterKeyPress(int key);
     void Application_Closing();

@@ -31,7 +31,7 @@ void AchievementTracker::StartHoAchievements(const std::string& ho) {
 void AchievementTracker::CountTaskHoAchievement() {
     if (!searching_) return;
     for (FindWindow* window : tracked_windows()) {
-        if (window->finds >= window->seconds) continue; // once in a visit
+        if (window->finds >= window->seconds) continue; // earned in this visit already
         if (window->timer.empty()) {
             window->finds = 1;
             run(*window, window->seconds);
@@ -58,7 +58,7 @@ void AchievementTracker::StopHoAchievements() {
     }
     if (stop(ho_less_3min_)) {
         const int count = count_success(ho_less_3min_.key);
-        // One quick scene proves nothing: its badge comes with that for three.
+        // The badge for a single quick scene is only given together with that for three.
         if (count > 1 && reaches_milestone(ho_less_3min_.key, count))
             behind_dialog_.push_back({ho_less_3min_.key, count});
     }
@@ -75,7 +75,8 @@ void AchievementTracker::ShowHoAchievements() {
     engine.journal.trace("ShowHoAchievements");
 }
 
-/// A longer one is watched, earned or not, as long as a shorter one is still to be earned.
+/// The windows to watch: the shortest one that is not earned yet, and all longer ones, earned or
+/// not.
 std::vector<AchievementTracker::FindWindow*> AchievementTracker::tracked_windows() {
     std::vector<FindWindow*> tracked;
     for (FindWindow& window : windows_)
@@ -133,7 +134,7 @@ Value AchievementTracker::time_of(const Countdown& countdown) const {
     return {{"time", motion.time_left(countdown.timer)}};
 }
 
-/// What runs out while the player is somewhere else means nothing.
+/// `expired` is not called if the player is in another place by then.
 void AchievementTracker::run(Countdown& countdown, double seconds, Action expired) {
     stop(countdown);
     countdown.timer = "tmr_" + visited_ + "_" + countdown.key;
@@ -149,14 +150,15 @@ void AchievementTracker::resume(Countdown& countdown, Action expired) {
     run(countdown, left > 0 ? left : countdown.seconds, std::move(expired));
 }
 
-/// Whether there was time left.
+/// True if it was still running.
 bool AchievementTracker::stop(Countdown& countdown) {
     if (countdown.timer.empty()) return false;
     timers.StopTimer(std::exchange(countdown.timer, ""));
     return true;
 }
 
-/// Where the minute has run out once, it is not tried again until the chapter begins anew.
+/// If the minute has run out in this place once, it does not start again until the chapter begins
+/// anew.
 void AchievementTracker::start_minute(Countdown& minute) {
     stop(minute);
     const std::string misses = minute.key + "_miss";
@@ -183,7 +185,7 @@ bool AchievementTracker::reaches_milestone(const std::string& key, int count) {
     return true;
 }
 
-/// The puzzle box is opened bit by bit, and counts for none.
+/// The puzzle box does not count: it is solved bit by bit.
 int AchievementTracker::count_of_both_chapters(const std::string& kind) {
     int count = 0;
     for (const char* chapter : {"level", "levelext"})

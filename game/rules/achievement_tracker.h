@@ -1,5 +1,5 @@
-// Watches how the player gets through the scenes and minigames of the two chapters, and gives him
-// what he earns by it. An edition without achievements counts nothing.
+// Watches how the player gets through the scenes and minigames of both chapters, and awards the
+// achievements. In an edition without achievements it does nothing.
 #pragma once
 
 #include "game/core/module.h"
@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// The counts at which a running count has a badge.
+/// A running count earns a badge when it reaches one of these.
 inline constexpr int MILESTONES[] = {1, 3, 5, 10};
 
 class AchievementTracker : public Module {
@@ -29,12 +29,12 @@ class AchievementTracker : public Module {
     void CountSkipMgAchievement();
     void ShowMgAchievements(); // it is won
 
-    /// What is left of the running times goes into the profile: the next start goes on with it.
+    /// Saves the time left on the running countdowns, so that the next start goes on with it.
     void SaveAchievementsTimers(const std::string& place = "");
 
-    /// Announced once.
+    /// Awards an achievement, unless it is earned already.
     void GetAchievement(const std::string& key);
-    /// With the key of an achievement as its text, or with the kind of a collectible.
+    /// Shows a notification. Its text is the key of an achievement or the kind of a collectible.
     void AchShow(Notification notification);
 
   private:
@@ -42,9 +42,9 @@ class AchievementTracker : public Module {
     struct Countdown {
         std::string key;
         double seconds;
-        std::string timer = {}; // while it runs
+        std::string timer = {}; // "" unless it runs
     };
-    /// So many finds within as many seconds.
+    /// For N finds within N seconds.
     struct FindWindow : Countdown {
         int finds = 0;
     };
@@ -67,13 +67,13 @@ class AchievementTracker : public Module {
     static int count_of_both_chapters(const std::string& kind);
     void count_unaided(const std::string& key);
 
-    std::string visited_; // the scene or minigame, without its kind
+    std::string visited_; // the scene or minigame, without its prefix
     Countdown ho_less_1min_{"ho_less_1min", 60}, ho_less_3min_{"ho_less_3min", 180},
         ho_more_10min_{"ho_more_10min", 601}, mg_less_1min_{"mg_less_1min", 60};
     FindWindow windows_[3] = {
         {{"ho_complete_task_3", 3}}, {{"ho_complete_task_5", 5}}, {{"ho_complete_task_10", 10}}};
     bool searching_ = false, without_hint_ = false, without_skip_ = false;
-    std::vector<Notification> behind_dialog_; // earned, and told when the scene's dialog has gone
+    std::vector<Notification> behind_dialog_; // earned, shown once the scene's dialog is closed
 };
 
 } // namespace game

@@ -37,7 +37,7 @@ Gates::Gates(const Services& services) : Module(services, "common_impl") {
 void Gates::Gate_MEnter(const std::string& gate) {
     const std::string to = kind(gate);
     if (to == "rm" && profile.replay().empty()) {
-        // The puzzle box stands in no room of its own: out of it is where the player came from.
+        // The puzzle box belongs to no room: its gate leads back to where the player came from.
         const bool in_cube = whereabouts.InCube();
         PopupShow(original(last_piece(in_cube ? whereabouts.GetWayBack() : gate)));
     }

@@ -1,5 +1,5 @@
-// How ways out of a place answer the pointer: a light, a name, a shape. A gate bears its way in its
-// name: "gzz_hall_cupboard" leads from the hall to "zz_cupboard".
+// How ways out of a place react to the pointer: with a light, a tooltip and a cursor shape. A gate
+// is named after its way: "gzz_hall_cupboard" leads from the hall to "zz_cupboard".
 #pragma once
 
 #include "game/core/module.h"
@@ -13,21 +13,21 @@ class Gates : public Module {
     void Gate_MEnter(const std::string& gate);
     void Gate_MLeave(const std::string& gate);
 
-    // For a way that is no gate.
+    // For a way out that is not a gate.
     void GateMouseEnter(int shape, const std::string& name);
     void GateMouseLeave();
 
-    /// In the easiest mode, on the ways out of the room into each zone, scene or minigame in which
-    /// there is something to do now. They lie where one reaches the way, and so wait until the
-    /// room takes clicks.
+    /// In the easiest mode, puts sparks on each way into a zone, scene or minigame in which there
+    /// is something to do now. They lie where a click reaches the way, so the room must take clicks
+    /// already.
     void Sparkle();
 
-    /// The tooltip "pop_" + name.
+    /// Shows the tooltip "pop_" + name.
     void PopupShow(const std::string& name);
     void PopupHide();
 
   private:
-    /// Most gates have a light over them.
+    /// Fades the light over a gate in or out, if it has one.
     void Light(const std::string& gate, bool on);
 
     bool sparkles_ = false;

@@ -22,7 +22,7 @@ namespace game {
 
 namespace {
 constexpr char LOCK[] = "won_scene";
-constexpr double REST = 1.5; // the player sees what he gets
+constexpr double REST = 1.5; // time for the player to see the prize
 } // namespace
 
 // -- as the scene is entered
@@ -44,7 +44,7 @@ void HiddenObjects::SetMarkedTask(const std::string& ho, const std::string& task
 void HiddenObjects::ProcessHoStart(const std::string& ho) {
     for (const Value& entry : progress.get("win_" + ho, "found")) {
         const std::string object = entry.value(entry.contains("task") ? "object" : "item", "");
-        if (object.starts_with("spr_" + ho + "_")) scene.remove(object); // whatever the file says
+        if (object.starts_with("spr_" + ho + "_")) scene.remove(object); // the save may be damaged
     }
 }
 
@@ -81,7 +81,7 @@ void HiddenObjects::HoTaskFind(const std::string& object, const std::string& tas
 void HiddenObjects::HoItemFind(const std::string& sprite, const std::string& panel_item) {
     const std::string ho = short_name(room.GetCurrent());
     found(ho, {{"item", sprite}});
-    interface.ItemPanelItemRemove(panel_item); // here too
+    interface.ItemPanelItemRemove(panel_item); // here, too, the scene may end
     engine.calls.call_if_offered("ho_" + ho, "ItemFound", {sprite});
     effects.FxAnmObj(sprite);
     if (!progress.is_replay() && engine.configuration.edition.collectors)

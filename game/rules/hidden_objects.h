@@ -13,11 +13,11 @@ class HiddenObjects : public Module {
 
     // -- as the scene is entered
 
-    /// The first time, before anything else.
+    /// To be called before anything else when the scene is entered for the first time.
     void InitHo(const std::string& ho);
-    /// A task whose object lies behind something that has to be opened first.
+    /// Marks a task whose object lies behind something that has to be opened first.
     void SetMarkedTask(const std::string& ho, const std::string& task);
-    /// Later on: what was found is gone.
+    /// Removes from the scene what was found on earlier visits.
     void ProcessHoStart(const std::string& ho);
     bool IsUnmarkedTask(const std::string& ho, const std::string& task) const;
 
@@ -25,15 +25,16 @@ class HiddenObjects : public Module {
 
     void UnmarkTask(const std::string& ho, const std::string& task);
     void HoTaskFind(const std::string& object, const std::string& task);
-    /// A thing of the item panel has come to its place, "spr_<ho>_<item>".
+    /// To be called when a thing of the item panel has been put in its place, "spr_<ho>_<item>".
     void HoItemFind(const std::string& sprite, const std::string& panel_item);
 
-    /// It is kept from now on, though the player has yet to see it.
+    /// Records a find at once, even if the player has yet to see its effect.
     void found(const std::string& ho, const Value& find);
 
     // -- the end
 
-    /// From the last find on, though nobody hears of it before the player has closed the dialog.
+    /// To be called with the last find: marks the scene as won. The step is announced only when the
+    /// player has closed the dialog.
     void win(const std::string& ho);
     void DialogHo_Show();
     void DialogHo_Hide();

@@ -49,7 +49,7 @@ void HintButton::hint_in_scene(const std::string& ho) {
     interface.ButtonHintSpent();
 }
 
-/// The nearest step that can be made now, or else the first one that the story still has.
+/// The nearest step that can be made now, or else the next one of the story that is not done.
 std::string HintButton::choose_step() const {
     std::string step = smart_hint.SmartHint_GetNearestPrg();
     if (step == BOX_STEP) step.clear();
@@ -71,7 +71,7 @@ void HintButton::show_way(const std::string& step, const HintRecord& record) {
     const auto point_at = [this](const std::string& target, bool in_close_up = false) {
         hint_highlight.HintShowAnm(target, in_close_up);
     };
-    if (!record.hint || record.zz != close_up) notes.NoteHide(); // its own hint may lie on the note
+    if (!record.hint || record.zz != close_up) notes.NoteHide(); // its hint may show on the note
 
     if (record.room == "inv_complex_inv") {
         if (record.zz == close_up) {
@@ -114,7 +114,7 @@ void HintButton::show_step(const HintRecord& record, bool in_close_up) {
     if (record.type == "get") {
         const std::string click_zone = "gfx_" + short_name(record.get_obj);
         target = scene.exists(click_zone) ? click_zone : record.get_obj;
-        if (target == record.get_obj) // it may still wait to change its shape
+        if (target == record.get_obj) // in the secret game it may not have appeared yet
             engine.calls.call_if_offered(tables.hunt, "MorphActivate",
                                          {short_name(original(target))});
     }

@@ -8,21 +8,22 @@
 
 namespace game {
 
-/// Round what a hint means: sparks alone are lost on snow and in lamplight.
+/// Draws a ring around what a hint points at: sparks alone are hard to see on snow and in
+/// lamplight.
 void draw_hint_ring(engine::Scene& scene, const std::string& holder, double size);
 
-/// Where the thing lies, be it off the middle of what takes the click, or else where nothing lies
-/// over it: a click has to reach what a hint means.
+/// Where the thing lies or, if something else would take a click there, a place where the click
+/// reaches it.
 Vec where_to_click(const engine::Engine& engine, const std::string& target);
 
 class HintHighlight : public Module {
   public:
     explicit HintHighlight(const Services& services) : Module(services, "common_impl") {}
 
-    /// Once for a thing that is lit already. With `in_close_up` it lies in the open close-up, else
-    /// in the room shown or its open zone.
+    /// Lights up a thing, unless it is lit already. With `in_close_up` it lies in the open
+    /// close-up, else in the room shown or its open zone.
     void HintShowAnm(const std::string& target, bool in_close_up = false);
-    /// The picture changes: nothing points anywhere any more.
+    /// Removes all lights at once, as the player goes elsewhere.
     void DeleteHintFx();
 
     /// The step to which a dialog offers the way; "" while none does.
@@ -33,7 +34,7 @@ class HintHighlight : public Module {
     void glow_in_inventory(const std::string& item, const std::string& holder);
     std::string place_shown() const;
 
-    std::set<std::string> holders_; // a light goes with all that hangs on its holder
+    std::set<std::string> holders_; // the parents of the lights: a light is removed with its holder
 };
 
 } // namespace game

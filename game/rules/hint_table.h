@@ -15,7 +15,7 @@ struct HintRecord {
     std::string get_obj = {};
     std::string inv_obj = {}; // what is dropped on use_place
     std::string use_place = {};
-    Action change_places = {}; // with another that looks the same
+    Action change_places = {}; // swaps the place with another that looks the same
     Action hint = {};          // shows its own hint instead of the usual light
 };
 

@@ -9,16 +9,16 @@ class HudClicks : public Module {
   public:
     explicit HudClicks(const Services& services) : Module(services, "common_impl") {}
 
-    /// Of something that was just won or found: the screen with all of its kind opens, where that
-    /// find is.
+    /// A click on the news of something won or found: opens the screen with everything of its kind,
+    /// at that find.
     void PanelNotification_Click(const std::string& kind, const Value& find);
     void ButtonMap_Click();
     void Tutorial_Click(const std::string& button_id);
 
     /// The tip on screen. The level offers what its buttons do: "<tip>_click", and "<tip>_click_no"
-    /// where a "no" means more than no tips at all.
+    /// if "no" does something else than switch all tips off.
     std::string tutorial_current;
-    /// Whether there is a lesson that the tip is part of, and the player has not skipped it yet.
+    /// True if the tip belongs to a lesson that the player has not skipped yet.
     bool CanSkipTutorial() const;
 
   private:

@@ -1,8 +1,8 @@
-// Sensible ideas of the player that are not the story's: somebody might well drop this thing there.
-// Each has an answer of its own, and needs no more than its text. "bbt_idea_cherry_on_burrow_bread"
-// answers to the cherry on whatever bears that name or one that begins so,
-// "bbt_idea_horn_or_bells_on_piter_or_workshop_bbt_piter" to both things anywhere in the close-up
-// of Peter and on him as he is seen from afar.
+// Sensible uses of a thing that are not part of the story, but that a player might well try. Each
+// has a remark of its own; to add one, it is enough to add its text.
+// "bbt_idea_cherry_on_burrow_bread" is the answer if the cherry is dropped on "burrow_bread", or on
+// anything whose name begins so; "bbt_idea_horn_or_bells_on_piter_or_workshop_bbt_piter" if either
+// thing is dropped anywhere in the close-up of Peter, or on him as he is seen from afar.
 #pragma once
 
 #include "engine/object.h"
@@ -18,7 +18,7 @@ struct Idea {
     std::vector<std::string> things, places; // a companion has the name that steps use
 
     bool is_about(const std::string& object) const;
-    /// Is it about something in there that can be reached?
+    /// True if it is about something inside `there` that takes clicks.
     bool is_about_inside(const engine::Object& there) const;
 };
 

@@ -12,10 +12,10 @@ class ItemPieces : public Module {
   public:
     explicit ItemPieces(const Services& services) : Module(services, "pieces") {}
 
-    /// "inv_cone" for "get_cone1"; "" where the step brings a thing of its own.
+    /// "inv_cone" for "get_cone1"; "" if the step brings a whole thing.
     std::string item_of(const std::string& step) const;
 
-    /// A step that brings a piece, though its name does not tell.
+    /// Declares a step that brings a piece of an item, though its name does not say so.
     void add(const std::string& step, const std::string& item) { others_[step] = item; }
 
     void Arrived(const std::string& item);

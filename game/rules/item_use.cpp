@@ -24,7 +24,7 @@ ItemUse::ItemUse(const Services& services) : Module(services, "common_impl") {
 // -- a drop
 
 void ItemUse::UseItem(const std::string& item) {
-    port.ClosePopup(); // its name would hang over what it does
+    port.ClosePopup(); // the item's name would cover what happens
     const bool possible = !UseItemLock() && !subroom.IsAnim();
     if (possible && (make_step(item) || react_to_wrong_use(item) || react_to_early_use(item) ||
                      react_to_idea(item)))
@@ -36,7 +36,8 @@ void ItemUse::UseItem(const std::string& item) {
     if (item == COMPANION) interface.SimonWrongApply();
 }
 
-/// The step that this item serves here, or the place behind this gate in which it serves one.
+/// Makes the step that the item serves here, or enters the place behind this gate in which it
+/// serves one. False if there is neither.
 bool ItemUse::make_step(const std::string& item) {
     const std::string kind = without_number(item); // "inv_snowflake1" and 2 are two of a kind
     for (const auto& [step, record] : hint.all()) {
@@ -59,8 +60,8 @@ bool ItemUse::make_step(const std::string& item) {
     return false;
 }
 
-/// Two of a kind look as if either fitted either place, so no drop there is wrong: the thing goes
-/// to its own place beside it. Where nothing tells the two places apart, they change places first.
+/// Two things of a kind look as if each fitted both places, so a drop on the wrong place makes the
+/// step of the right one. If the places look the same, too, they are swapped first.
 std::string ItemUse::step_served(const std::string& item, const std::string& step) const {
     const HintRecord& place = *hint.find(step);
     if (place.inv_obj == item) return step;
@@ -71,8 +72,8 @@ std::string ItemUse::step_served(const std::string& item, const std::string& ste
     return "";
 }
 
-/// From the gate on which it was dropped, or from the thing of the inventory, into the place where
-/// he can use it.
+/// Enters the place of its use if the item was dropped on the gate or the thing of the inventory
+/// that leads there.
 bool ItemUse::go_closer(const std::string& item, const HintRecord& use) {
     const bool leads_on = takes(use) && where_fell(item, use) == Fell::on_way;
     if (leads_on) enter(item, use);
@@ -81,7 +82,7 @@ bool ItemUse::go_closer(const std::string& item, const HintRecord& use) {
 
 void ItemUse::enter(const std::string& item, const HintRecord& use) {
     remarks.EndReply();
-    if (item == COMPANION) interface.SimonWrongApply(); // he is carried no further
+    if (item == COMPANION) interface.SimonWrongApply(); // he is not carried along
     if (use.zz == BOX_ROOM)
         whereabouts.GotoRoom(use.zz, true);
     else if (use.zz.starts_with("mg_"))
@@ -118,8 +119,8 @@ bool ItemUse::react_to_wrong_use(const std::string& item) {
     return true;
 }
 
-/// A right idea whose time has not come: "bbt_early_use_soup" tells what is missing. A way that is
-/// shut says what it says to a click.
+/// Answers a use that is right, but too early: "bbt_early_use_soup" tells what is missing. A gate
+/// that is still shut answers as it does to a click.
 bool ItemUse::react_to_early_use(const std::string& item) {
     for (const auto& [step, record] : hint.all()) {
         if (record.type != "use" || record.inv_obj != item || progress.CheckRequirements({step}))
@@ -137,7 +138,7 @@ bool ItemUse::react_to_early_use(const std::string& item) {
     return false;
 }
 
-/// Where the place is behind a gate, he is led in, as with what works there.
+/// If the place lies behind a gate, the player is led in, as with a thing that works there.
 bool ItemUse::react_to_idea(const std::string& item) {
     const std::string thing = item == COMPANION ? cursor.companion().name : short_name(item);
     const engine::Object* below = engine.pointer.hit(engine.pointer.place());
@@ -159,9 +160,9 @@ bool ItemUse::react_to_idea(const std::string& item) {
 
 // -- where it fell
 
-/// In an open close-up only its own places count, elsewhere those of the room or of its open zone.
-/// A thing of the inventory that has the place inside it lies in reach wherever he is; while that
-/// is open, the thing is as good as the place.
+/// In an open close-up only its own places count, otherwise those of the room or of its open zone.
+/// A thing of the inventory with the place inside it can be reached from anywhere; while its
+/// close-up is open, a drop on the thing counts as one on the place.
 ItemUse::Fell ItemUse::where_fell(const std::string& item, const HintRecord& use) const {
     const std::string close_up = interface.GetCurrentComplexInv();
     const bool on_place = close_up.empty()
@@ -194,7 +195,8 @@ bool ItemUse::ObjIntersectCheck(const std::string& object, const std::string& pl
            scene.get("inv_complex_" + piece(place, 2), input) != 0;
 }
 
-/// A thing of the inventory and what stands in an open close-up are places, all else is buttons.
+/// True for a button of the interface. Things of the inventory and those in an open close-up are
+/// places to use an item on.
 bool ItemUse::is_on_interface(const engine::Object* below) const {
     return below && scene.is_below(below->name, hub::INTERFACE) && prefix(below->name) != "inv" &&
            !scene.is_below(below->name, interface.GetCurrentComplexInv());
@@ -202,8 +204,8 @@ bool ItemUse::is_on_interface(const engine::Object* below) const {
 
 // -- and after it
 
-/// Nobody uses a thing on a button: it goes home without a word, and the press was the button's. In
-/// his own corner it would only take the companion up again.
+/// A thing dropped on a button is put back without a remark, and the button gets the press. Not the
+/// companion's own corner: that would only pick him up again.
 void ItemUse::give_way_to_button(const std::string& item) {
     put_back(item);
     engine.pointer.end_drag();
@@ -222,7 +224,7 @@ void ItemUse::put_back(const std::string& item) {
     if (item == COMPANION) interface.SimonWrongApply();
 }
 
-/// What lives while it is carried stands still again, and its sparks go out.
+/// Ends the animation and the sparks that an item has while it is carried.
 void ItemUse::calm(const std::string& item) {
     const engine::Object* object = scene.find(item);
     if (object && object->kind == Kind::video && object->clip().loops) motion.pause_video(item);

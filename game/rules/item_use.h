@@ -1,6 +1,6 @@
-// What it means that the player has dropped an item, or the companion, somewhere: a step of the
-// story, a way into the place where one can be made, an idea that has its answer, a press on a
-// button, or a mistake.
+// Decides what it means that the player has dropped an item, or the companion, somewhere: a step of
+// the story, a way into the place where one can be made, an idea that has its own answer, a press
+// on a button, or a mistake.
 #pragma once
 
 #include "game/core/module.h"
@@ -13,39 +13,38 @@ namespace game {
 
 struct HintRecord;
 
-inline constexpr char COMPANION[] = "obj_simon_cursor_drag"; // what the pointer carries of him
+inline constexpr char COMPANION[] = "obj_simon_cursor_drag"; // the companion, carried or not
 
 class ItemUse : public Module {
   public:
     explicit ItemUse(const Services& services);
 
-    /// Every draggable thing's drop calls it with the thing's name.
+    /// Called for each drop, with the name of the thing.
     void UseItem(const std::string& item);
 
-    /// A wrong use that does something, or has its own words only while the place is open. One that
-    /// always has them needs no row (`ideas.h`).
+    /// A wrong use that does something, or that gets a remark only while the place is open. A use
+    /// that always gets the same remark needs no entry here: see `ideas.h`.
     struct WrongUse {
         std::string place;
         std::variant<std::string, Action> reaction; // a remark, or what happens
         std::string zz = {};                        // the close-up that it lies in
     };
-    std::map<std::string, std::vector<WrongUse>>
-        use_add; // by what is dropped; the first one counts
+    std::map<std::string, std::vector<WrongUse>> use_add; // by item; the first that fits counts
 
-    /// Does it lie on the target, and is that within reach? Places of the room are while no zone is
-    /// open, those of a zone while it stands still.
+    /// True if the object was dropped on the target, and that is within reach: a target in the room
+    /// while no zone is open, one `in_zone` while a zone is, and none while a zone opens or closes.
     bool ApplyObj(const std::string& object, const std::string& target, bool in_zone) const;
-    /// And does the target take what lies there?
+    /// The same, and the target takes input.
     bool ApplyCheck(const std::string& object, const std::string& target, bool in_zone) const;
     /// The same within an open close-up.
     bool ObjIntersectCheck(const std::string& object, const std::string& place) const;
     void UseItemWrong(const std::string& item);
 
-    /// Takes the item away when all its uses but the one in progress are done. Both names come
-    /// without their prefix: "goldenfeather", "goldenfeather_case".
+    /// Removes the item from the inventory if all its uses but the one in progress are done. Both
+    /// names come without their prefix: "goldenfeather", "goldenfeather_case".
     void ProcessMultiUseAll(const std::string& item, const std::string& except);
 
-    /// While an open note or an open puzzle lies over the places, nothing can be used on them.
+    /// Blocks every use of items while an open note or puzzle, `by`, covers the places.
     void BlockUse(const std::string& by, bool blocked);
     bool UseItemLock() const { return !blocked_by_.empty(); }
 
@@ -58,7 +57,7 @@ class ItemUse : public Module {
     bool react_to_early_use(const std::string& item);
     bool react_to_idea(const std::string& item);
 
-    /// Seen from the place where it is used, whether that is open or not.
+    /// Where an item fell: on the place of its use, on what leads there, or elsewhere.
     enum class Fell { elsewhere, on_way, on_place };
     Fell where_fell(const std::string& item, const HintRecord& use) const;
     bool takes(const HintRecord& use) const;

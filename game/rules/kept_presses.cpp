@@ -10,7 +10,7 @@ namespace game {
 
 namespace {
 
-/// One of the interface, or the sign that leads out of a scene or a game.
+/// True for a button of the interface, and for the gate that leads out of a scene or minigame.
 bool is_button(const std::string& name, const std::string& where) {
     if (name.find("_int_") != name.npos)
         return prefix(name) == "btn" || name.find("_button") != name.npos;
@@ -30,14 +30,15 @@ void KeptPresses::keep_from(const std::string& layer) {
 }
 
 void KeptPresses::keep() {
-    constexpr std::size_t MOST = 4; // many a move takes two clicks, and many a player clicks twice
+    constexpr std::size_t MOST = 4; // some moves take two clicks, and some players click twice
     const Vec at = engine.pointer.place();
     kept_.push_back(
         {lying_below(at), whereabouts.GetNearest(), engine.pointer.dragged(), at, engine.clock()});
     if (kept_.size() > MOST) kept_.pop_front();
 }
 
-/// Where something just flies by, also what it flies over.
+/// The object that would take a click there if nothing were locked. If it is just flying by, also
+/// what lies below it.
 std::vector<std::string> KeptPresses::lying_below(Vec at) {
     const auto flies = [this](const engine::Object* object) {
         while (object && !motion.animating(object->name, pos_xy)) object = object->parent;
@@ -54,14 +55,15 @@ std::vector<std::string> KeptPresses::lying_below(Vec at) {
     return {lifted.begin() + 1, lifted.end()};
 }
 
-/// While he holds the next thing, the move before it would take that out of his hand.
+/// False also while the mouse button is down for a later press: an earlier one, made now, would
+/// take the thing out of the player's hand.
 bool KeptPresses::is_turn_of_next() const {
     const bool holds_next = kept_.size() > 1 && !kept_.back().release;
     return !kept_.empty() && !locks.IsAnyOn() && !holds_next;
 }
 
-/// One after the other, since each may lock again. Until then whatever the player presses now has
-/// to wait behind them.
+/// Makes the presses one after the other, since each may lock again. Meanwhile the layer stays on,
+/// so that new presses queue up behind them.
 void KeptPresses::make_next() {
     if (!is_turn_of_next()) return;
     scene.set(layer_, input, 1);
@@ -76,8 +78,8 @@ void KeptPresses::make_next() {
 }
 
 void KeptPresses::make(const Press& press) {
-    constexpr double STILL = 8; // nobody's hand is, as he clicks
-    // Later nobody expects it any more. But a button still means the same.
+    constexpr double STILL = 8; // pixels: no hand is quite still as it clicks
+    // After two seconds nobody expects it any more, except of a button: that still means the same.
     const bool on_button = std::ranges::any_of(
         press.meant, [&](const std::string& each) { return is_button(each, press.where); });
     const double waited = engine.clock() - std::max(press.time, made_);
@@ -85,15 +87,15 @@ void KeptPresses::make(const Press& press) {
     if (!press.held.empty() && press.held != engine.pointer.dragged()) return;
     Vec at = press.at;
     for (const std::string& item : press.meant)
-        if (prefix(item) == "inv") // the strip has made room for what came
+        if (prefix(item) == "inv") // the strip may have made room for a new thing
             at = engine.pointer.reach(item).value_or(at);
     const engine::Object* under = engine.pointer.hit(at);
     const auto is_meant = [&](const std::string& name) {
         return std::ranges::count(press.meant, name) > 0;
     };
-    const bool just_taken = is_meant(engine.pointer.dragged()); // he has clicked on it before
+    const bool just_taken = is_meant(engine.pointer.dragged()); // by an earlier click
     if (!just_taken && !(under && is_meant(under->name))) return;
-    made_ = engine.clock(); // what is still kept waits for another move now
+    made_ = engine.clock(); // the others now wait for the move that this one begins
     const Vec now = engine.pointer.place();
     engine.press(at, press.time);
     if (press.release)

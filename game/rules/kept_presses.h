@@ -1,5 +1,5 @@
-// Who plays fast loses nothing: what he presses while a move runs is pressed once all locks are
-// off, if what it was meant for still lies there.
+// Keeps what a fast player presses while a move runs, and presses it when all locks are off, if its
+// target is still there.
 #pragma once
 
 #include "game/core/services.h"
@@ -15,15 +15,15 @@ class KeptPresses : Services {
 
     /// Keeps what is pressed on this layer.
     void keep_from(const std::string& layer);
-    /// A layer went off.
+    /// To be called when a layer goes off.
     void make_next();
     bool any() const { return !kept_.empty(); }
 
   private:
     struct Press {
         std::vector<std::string> meant; // what lay below the lock
-        std::string where;              // the player was
-        std::string held;               // in his hand; "" for nothing
+        std::string where;              // the place that the player was in
+        std::string held;               // what the pointer carried; "" for nothing
         Vec at;
         double time;
         std::optional<Vec> release = {}; // none while the button is down
@@ -35,7 +35,7 @@ class KeptPresses : Services {
 
     std::string layer_;
     std::deque<Press> kept_;
-    double made_ = 0; // when the last one was
+    double made_ = 0; // when the last press was made
 };
 
 } // namespace game

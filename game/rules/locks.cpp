@@ -10,7 +10,8 @@ namespace {
 constexpr char GLOBAL[] = "obj_int_lock", ROOM[] = "obj_int_lock_room",
                CUSTOM[] = "obj_int_lock_custom_";
 
-/// Figures and buttons that idle, the music, and news that wait for the lock: none of them ends it.
+/// Idle figures and buttons, the music, and news that wait for the lock themselves: none of them
+/// will take it off.
 bool goes_on_by_itself(const std::string& what) {
     constexpr const char* PARTS[] = {"_static", "_mus_env", "_next_look"};
     return std::ranges::any_of(PARTS,
@@ -23,7 +24,7 @@ void Locks::LockAdd() {
     scene.attach("int_lock", hub::INTERFACE);
     scene.set("int_lock", pos_z, 1490);
     kept_presses_.keep_from(GLOBAL);
-    scene.set(GLOBAL, repeats, 1); // what lies below may count each press
+    scene.set(GLOBAL, repeats, 1); // a double click counts as two presses for what lies below
 }
 
 bool Locks::Lock(int state) {
@@ -73,8 +74,8 @@ void Locks::set(const std::string& layer, int state) {
     state == 1 ? watch(layer) : kept_presses_.make_next();
 }
 
-/// No lock stays on for long. One that does tells what may still end it; if nothing can, that is a
-/// fault, and the player must not stay locked out.
+/// No lock should stay on for long. If one does, the journal tells what may still take it off. If
+/// nothing can, that is a fault, and the lock is taken off: the player must not stay locked out.
 void Locks::watch(const std::string& layer) {
     constexpr double LONG = 30;
     motion.wait("", LONG, [this, layer, change = layers_[layer].changes] {
@@ -91,7 +92,7 @@ void Locks::watch(const std::string& layer) {
     });
 }
 
-/// Red or green on the developers' panel, where there is one.
+/// Shows red or green on the developers' panel, if there is one.
 void Locks::show_state(const std::string& indicator, int state) {
     if (scene.exists(indicator)) scene.set(indicator, {{color_r, state}, {color_g, 1 - state}});
 }

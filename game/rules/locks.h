@@ -1,8 +1,9 @@
-// Layers over the whole screen that take the player's clicks while something runs. Each is on or
-// off and counts nobody: whoever holds one for himself takes a name of his own.
+// Layers over the whole screen that take the player's clicks while something runs. Each is just on
+// or off: one release takes it off, however often it was put on. For a lock that nobody else can
+// take off, use LockCustom with a name of its own.
 //
-// What is pressed while a move runs is not lost (`kept_presses.h`); the other layers cover what
-// opens and closes, and keep nothing.
+// Presses on the lock of a move are kept for later (`kept_presses.h`). The other layers, for things
+// that open and close, swallow them.
 #pragma once
 
 #include "game/core/module.h"
@@ -16,10 +17,10 @@ class Locks : public Module {
   public:
     explicit Locks(const Services& services) : Module(services, "common_impl") {}
 
-    /// Every level puts the layers in place before anything locks.
+    /// Puts the layers in place. Every level calls it before anything locks.
     void LockAdd();
 
-    /// False when it was taken already: then the click that asked is one too many.
+    /// False if it was on already: then the click that asked for it is to do nothing.
     bool Lock(int state);
     void LockRm(int state);   // while rooms change
     void LockTask(int state); // over the task panel; nobody calls it yet
@@ -28,7 +29,7 @@ class Locks : public Module {
     bool IsLocked() const;
     bool IsAnyCustomNow() const;
     bool IsAnyOn() const;
-    /// None is on, and nothing that the player has pressed meanwhile waits for its turn.
+    /// True if no lock is on, and no kept press waits for its turn.
     bool IsAtRest() const { return !IsAnyOn() && !kept_presses_.any(); }
 
   private:

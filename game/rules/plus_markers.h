@@ -12,9 +12,9 @@ class PlusMarkers : public Module {
     explicit PlusMarkers(const Services& services) : Module(services, "common_impl") {}
 
     void PutOn(const std::string& item);
-    /// Once a level, for a level whose items have badges.
+    /// To be called once by each level whose items have badges.
     void ArrInvPlus();
-    /// An item with nothing left to do in it keeps its badge as it was.
+    /// Updates the badges. An item with nothing left to do in it keeps its badge as it is.
     void CheckInvPlus();
     void CheckInvPlusOnOff(const std::string& item, bool on);
 

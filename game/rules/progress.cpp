@@ -17,8 +17,8 @@ Value* Progress::record(const std::string& step) const {
 
 void Progress::SetEventDone(const std::string& step) {
     set(step, "done", 1);
-    // What the step changes for badges, sparks and the puzzle box is looked at once the room's own
-    // handlers have run: they stand in the same lists, before these.
+    // Badges, sparks and the puzzle box are updated after the room's own handlers, which were added
+    // to the same events earlier.
     if (marked_.insert(step).second)
         for (const std::string& event : {step, step + "_end"}) {
             events.AddSubscriber(event, [this] { plus_markers.CheckInvPlus(); });

@@ -1,5 +1,5 @@
-// The steps of the story: which are done, which are begun. Marking a step tells nobody; whoever
-// marks it announces it as well.
+// The steps of the story: which are done, which are begun. Marking a step does not announce it: the
+// caller has to do that, too (`Events`).
 #pragma once
 
 #include "game/core/module.h"
@@ -24,24 +24,24 @@ class Progress : public Module {
         return CountRequirements(list) == list.size();
     }
     std::size_t CountRequirements(const Requirements& list) const;
-    /// All but one are met.
+    /// True if all but one are met.
     bool IsLastActionLeft(const Requirements& list) const {
         return CountRequirements(list) + 1 == list.size();
     }
 
-    /// What is kept of a step beside `done` and `start`: null where there is nothing.
+    /// What is kept of a step beside `done` and `start`; null if there is nothing.
     Value get(const std::string& step, const std::string& field) const;
     void set(const std::string& step, const std::string& field, Value value);
     bool has_record(const std::string& step) const { return record(step); }
 
-    /// Steps are made without being played, as the level is loaded or by a tester: nothing flies,
-    /// and no panel pops up.
+    /// True while steps are made without being played, as the level is loaded or by a tester:
+    /// nothing flies, and no panel pops up.
     bool unseen() const { return engine.level_loading() || is_progress_executing_now; }
     bool is_progress_executing_now = false;
 
     /// The track of the running level: "std", "ext" or "scr"; "" in the menu.
     std::string current;
-    /// Neither of the chapters, but something played again by itself, or the secret game.
+    /// True in the replay level: a scene or minigame played again by itself, or the secret game.
     bool is_replay() const { return current == "scr"; }
 
   private:

@@ -39,7 +39,7 @@ void PuzzleOverlay::mmgZoomInit(const std::string& step, const std::string& soun
     };
     bind(overlay.opener, CURSOR_LOUPE);
     bind(overlay.object, CURSOR_DOWN);
-    // What the puzzle's own pieces do not take, wherever on the screen, closes it.
+    // A click anywhere on the screen closes the puzzle, unless one of its pieces takes it.
     scene.set(overlay.object, {{inputrect_init, 1},
                                {inputrect_x, -1024},
                                {inputrect_y, -1024},
@@ -97,7 +97,7 @@ void PuzzleOverlay::close(const std::string& step, const Overlay& overlay) {
     engine.calls.call_if_offered(overlay.room, step + "_preclose");
 }
 
-/// Its zone has closed, and has ended the puzzle.
+/// Hides the overlay after its zone has closed, which has already ended the puzzle.
 void PuzzleOverlay::mmgZoomReset(const std::string& step) {
     const Overlay& overlay = overlays_[step];
     if (scene.get(overlay.object, input) == 0) return;

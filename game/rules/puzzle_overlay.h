@@ -12,13 +12,14 @@ class PuzzleOverlay : public Module {
   public:
     explicit PuzzleOverlay(const Services& services) : Module(services, "common_impl") {}
 
-    /// Once the puzzle of that step can be reached, until it is done. The step's module may offer
-    /// <step>_preopen, _open, _preclose and _close.
+    /// To be called once the puzzle of that step can be reached; does nothing if the step is done.
+    /// The step's module may offer <step>_preopen, _open, _preclose and _close. `with_zone`: the
+    /// puzzle opens and closes with its zone.
     void mmgZoomInit(const std::string& step, const std::string& sound_in = "",
                      const std::string& sound_out = "", bool with_zone = false);
     /// Opens it, or closes it.
     void mmgZoomShow(const std::string& step);
-    /// False where none is open, or the one that is came with its zone and goes with it.
+    /// Closes the open puzzle. False if none is open, or if it closes with its zone.
     bool CloseOpen();
 
   private:

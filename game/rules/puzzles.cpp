@@ -71,14 +71,14 @@ bool Puzzles::in_minigame() const {
     return room.GetCurrent().starts_with("mg_");
 }
 
-/// It is neither in a zone nor in an item's close-up.
+/// True if the puzzle is neither in a zone nor in an item's close-up.
 bool Puzzles::fills_screen() const {
     return !whereabouts.IsInSubRoom() && interface.GetCurrentComplexInv().empty();
 }
 
 // -- its buttons
 
-/// Who can skip it and begin it anew.
+/// The module that can skip and reset the puzzle.
 std::string Puzzles::owner() const {
     return interface.GetCurrentComplexInv().empty() ? room.GetCurrent() : "level_inv";
 }
@@ -110,7 +110,7 @@ void Puzzles::ButtonSkip_Click(bool ready) {
         engine.journal.trace("Skip is not ready now.");
         return interface.BBTShow("str_dialog_skip_not_ready");
     }
-    const bool minigame = fills_screen(); // to skip it may close its zone
+    const bool minigame = fills_screen(); // asked first, since the skip may close its zone
     sound.SoundSfx("aud_skip_mg");
     port.skip_mg = true;
     engine.calls.call(owner(), "Skip");
@@ -118,11 +118,11 @@ void Puzzles::ButtonSkip_Click(bool ready) {
     if (minigame) achievements.tracker.CountSkipMgAchievement();
 }
 
-// -- what the core asks of whoever knows the puzzles
+// -- the game's mode, and what is saved
 
 void Puzzles::UpdateGameMode() {
     const bool shown = profile.custom_allows("plus_inv");
-    // Also for what the player has not found yet.
+    // Also on items that the player has not found yet.
     for (const auto& [step, record] : hint.all()) {
         if (record.room != "inv_complex_inv") continue;
         const std::string item = short_name(record.zz_gate);

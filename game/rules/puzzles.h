@@ -1,12 +1,14 @@
 // The puzzle that the player is at: a minigame, or a small puzzle in a zone or in an item's
-// close-up. While it runs, its buttons take the place of the hint button and its skip charges.
+// close-up. While it runs, its buttons take the place of the hint button, and its skip button
+// charges.
 #pragma once
 
 #include "game/core/module.h"
 
 namespace game {
 
-/// Rules, reset and skip; skip alone; or the hint button as ever.
+/// The buttons of a puzzle: rules, reset and skip; only skip; or none, so that the hint button
+/// stays.
 enum class PuzzleButtons { all, skip, none };
 
 class Puzzles : public Module {
@@ -15,22 +17,23 @@ class Puzzles : public Module {
 
     // A puzzle is named like its step without the "win_".
 
-    /// True when this call began the puzzle for the first time.
+    /// True if this call began the puzzle for the first time.
     bool MiniGameShow(const std::string& puzzle, PuzzleButtons buttons = PuzzleButtons::all);
-    /// The player leaves it, or wins it: that is told before its step is marked done. Without a
-    /// name the minigame on screen is won. True when an unfinished puzzle was left.
+    /// The player leaves the puzzle, or has won it; in that case its step is marked done only after
+    /// this call. Without a name the minigame on screen is won. True if the puzzle was not done
+    /// yet.
     bool MiniGameHide(const std::string& puzzle = "", bool win_sound = false);
 
-    /// Ends the puzzle that runs as if it were solved; false where none runs, or none can.
+    /// Ends the running puzzle as if it were solved; false if none runs, or it cannot be skipped.
     bool Skip();
 
     void ButtonInfo_Click();
     void ButtonReset_Click();
     void ButtonSkip_Click(bool ready);
 
-    /// Shows the badges of items, or hides them where the player plays without.
+    /// Shows the badges of items, or hides them if the game's mode has none.
     void UpdateGameMode();
-    /// What only a widget knows goes into the profile.
+    /// Saves the time of the secret game, which only its panel knows.
     void SaveInterfaceTimers();
 
     std::string current_mg; // the puzzle that runs

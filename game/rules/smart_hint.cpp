@@ -57,7 +57,7 @@ std::string SmartHint::SmartHint_GetNearestPrg_InMgHo(const std::string& place) 
     if (!gate_is_open(place)) return "";
     const std::string step = first_possible(place), win = "win_" + short_name(place);
     if (!step.empty()) return step;
-    // What is not done there by single steps is done by playing.
+    // No single step can be made there: what remains is to play the scene or minigame itself.
     const HintRecord* record = hint.find(win);
     return record && !progress.IsEventDone(win) && scene.get(record->zz_gate, input) != 0 ? win
                                                                                           : "";
@@ -67,7 +67,7 @@ std::string SmartHint::SmartHint_GetNearestPrg_Behind(const std::string& place) 
     return place.starts_with("zz_") ? in_zone(place) : SmartHint_GetNearestPrg_InMgHo(place);
 }
 
-/// What lies in the room itself comes first, then whatever the story tells first.
+/// Steps in the room itself come first, then those behind its gates in the order of the story.
 std::string SmartHint::SmartHint_GetNearestPrg_InRoom(const std::string& in_room) const {
     if (const std::string step = first_possible(in_room); !step.empty()) return step;
     const auto places = smart_hint_connections.find(in_room);
@@ -85,7 +85,7 @@ std::string SmartHint::SmartHint_GetNearestPrg_Full(const std::string& from) con
     return outwards(from, entered);
 }
 
-/// All neighbours before any room that lies behind one of them.
+/// Looks into all neighbours before any room behind them.
 std::string SmartHint::outwards(const std::string& from, std::set<std::string>& entered) const {
     entered.insert(from);
     if (const std::string step = SmartHint_GetNearestPrg_InRoom(from); !step.empty()) return step;
@@ -111,7 +111,7 @@ std::vector<std::string> SmartHint::neighbours(const std::string& of) const {
 
 // -- what can be done now
 
-/// A step that has been begun can be gone on with, whether its place takes clicks or not.
+/// A click or a puzzle that has been begun counts as possible, even if its place takes no clicks.
 std::string SmartHint::first_possible(const std::string& place) const {
     const auto steps = smart_hint.find(place);
     if (steps == smart_hint.end()) return "";
@@ -135,7 +135,7 @@ bool SmartHint::IsOpen(const HintRecord& record) const {
     return (record.type == "click" || record.type == "win") && takes_input(record.use_place);
 }
 
-/// By the first step left there: it cannot be made before the player can enter.
+/// True if the gate to the first step that is left there takes clicks.
 bool SmartHint::gate_is_open(const std::string& place) const {
     const auto steps = smart_hint.find(place);
     return steps != smart_hint.end() &&

@@ -1,5 +1,5 @@
-// Finds the open step that lies nearest to the player: in what he has open, in the room, in the
-// places behind its gates, and at last in other rooms.
+// Finds the open step that is nearest to the player: first in the open close-up or zone, then in
+// the room, then behind its gates, and at last in other rooms.
 #pragma once
 
 #include "game/core/module.h"
@@ -15,14 +15,14 @@ class SmartHint : public Module {
   public:
     explicit SmartHint(const Services& services) : Module(services, "common_impl") {}
 
-    /// Once a level, when all hint records and progress records are there.
+    /// To be called once a level, when all hint records and progress records are there.
     void SmartHint_Init();
-    /// Forgets the steps that have been done; for whoever asks place by place.
+    /// Forgets the steps that have been done. To be called before asking place by place.
     void SmartHint_Refresh();
 
     // Each answers a step, or "" for none.
     std::string SmartHint_GetNearestPrg();
-    /// From a room outwards, through its open gates.
+    /// Searches from a room outwards, through the open gates.
     std::string SmartHint_GetNearestPrg_Full(const std::string& from) const;
     std::string SmartHint_GetNearestPrg_InRoom(const std::string& in_room) const;
     /// In a minigame, a hidden-object scene or the puzzle box.
@@ -31,10 +31,11 @@ class SmartHint : public Module {
     /// In a zone, a minigame or a scene of the room.
     std::string SmartHint_GetNearestPrg_Behind(const std::string& place) const;
 
-    /// In the inventory and complete, or the companion is at hand.
+    /// True if the item is in the inventory and complete. For the companion: if he is there.
     bool SmartHint_IsInvItemUsable(const std::string& item) const;
 
-    /// Does the thing or the place of a step take the player's hand, and has he got what he needs?
+    /// True if the step can be made now: its thing or place takes clicks, and the player has the
+    /// item that it needs.
     bool IsOpen(const HintRecord& record) const;
 
     using Names = std::vector<std::string>;

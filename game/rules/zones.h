@@ -1,5 +1,5 @@
-// When a place inside a room is finished: a zoom zone, a minigame, an item's close-up. Its steps
-// are those that the hint table gives it.
+// Tells whether a place inside a room (a zoom zone, a minigame, an item's close-up) is finished:
+// all steps that the hint table lists for it are done, and no note keeps it open.
 #pragma once
 
 #include "game/core/module.h"
@@ -13,16 +13,16 @@ class Zones : public Module {
   public:
     explicit Zones(const Services& services) : Module(services, "common_impl") {}
 
-    /// Is the place of that step finished? Never for a step in the room itself.
+    /// True if the place of that step is finished; never for a step in the room itself.
     bool ZzCompleteCheck(const std::string& step);
-    /// Are its steps of that type done, or with `others` all those of other types?
+    /// True if all its steps of that type are done or, with `others`, all those of other types.
     bool ZzCompleteCheck(const std::string& place, const std::string& type, bool others = false);
 
     /// The place that an object lies in; "" for none.
     std::string ObjGetOwnerZzRmMgHo(const std::string& object) const;
 
   private:
-    std::map<std::string, Requirements> left_; // by place; a finished one needs nothing any more
+    std::map<std::string, Requirements> left_; // steps by place; empty once it is finished
 };
 
 } // namespace game

@@ -1,5 +1,5 @@
-// The bot plays with the mouse alone, as a player would: so what it plays can be played. It must
-// not need help, or ask for a thing that nobody made.
+// The bot plays with the mouse alone, so whatever it can play, a player can. The test fails if the
+// bot needs help, or asks for something that does not exist.
 #pragma once
 
 #include "game/core/room.h"
@@ -23,7 +23,7 @@ class BotTest : public GameTest {
         };
     }
 
-    /// Until the bot stops, or it is so.
+    /// Lets the bot play until it stops, or `so` is true.
     void play(const std::function<bool()>& so) {
         stopped_ = false;
         game.engine.key('Q');
@@ -31,12 +31,12 @@ class BotTest : public GameTest {
         player.until([&] { return stopped_ || so(); }, LONGEST);
     }
 
-    /// He takes the mouse back.
+    /// Stops the bot, so that the test can use the mouse.
     void stop_bot() {
         if (!stopped_) game.engine.key('Q');
     }
 
-    /// What a tester wants to know.
+    /// Where the bot is, what a player could do there, and what the bot has said.
     std::string situation() {
         const game::Services& now = level();
         std::string text = "in " + now.room.GetCurrent() + " " +
@@ -81,7 +81,7 @@ class BotTest : public GameTest {
         said_.push_back(line);
         if (said_.size() > MOST) said_.pop_front();
         stopped_ |= line == "BotLog: BotStop";
-        const std::size_t quote = line.find('\'') + 1; // the step is what it names first
+        const std::size_t quote = line.find('\'') + 1; // the first name in quotes is the step
         if (line.starts_with("BotLog: BotStepSkip") || line.find("prg_current >> '") != line.npos)
             gave_up_at_ = line.substr(quote, line.find('\'', quote) - quote);
 

@@ -1,4 +1,4 @@
-// The bot in small levels, and what it does where it gets no further.
+// The bot in small levels, and what it does if it gets stuck.
 #include "game/console/bot/bot.h"
 #include "game/core/common.h"
 #include "game/core/timers.h"
@@ -47,7 +47,8 @@ TEST_F(BotTest, solves_the_first_puzzle_of_the_story_by_clicks) {
 
 class BotRules : public HouseTest {
   protected:
-    /// Made after the settings, without a console around it. It takes a step every second.
+    /// The bot without its console. It is made at the first call, to read what set() has set
+    /// before, and takes a step every second.
     Bot& bot() {
         game.engine.configuration.set("bot.speed", "1");
         game.engine.configuration.set("bot.all_objs_touch", "0");
@@ -57,7 +58,7 @@ class BotRules : public HouseTest {
     void set(const std::string& setting, const std::string& value) {
         game.engine.configuration.set("bot." + setting, value);
     }
-    /// Lies over the middle of the screen, where the drawer will be.
+    /// Covers the middle of the screen, where the drawer will be.
     void cover(double wide) {
         scene.create("obj_cover", Kind::group, engine::hub::TOP);
         scene.set("obj_cover", {{inputrect_init, 1},
@@ -94,13 +95,13 @@ TEST_F(BotRules, tells_of_a_thing_that_no_click_reaches) {
 
 TEST_F(BotRules, stops_at_a_step_that_comes_to_no_end_and_stays_stopped) {
     set("clicker.clk_drawer", "by hand");
-    set("allow_skip", "TRUE"); // only "true" is
+    set("allow_skip", "TRUE"); // only "true" counts
     bot().BotStart();
     EXPECT_FALSE(does("clk_drawer"));
     EXPECT_EQ(said("by hand"), 1);
     EXPECT_EQ(said("бот не смог выполнить 'clk_drawer'"), 1);
     bot().BotKey();
-    EXPECT_TRUE(game.engine.pointer.drags_allowed) << "it has not started again";
+    EXPECT_TRUE(game.engine.pointer.drags_allowed) << "the bot should not start again";
 }
 
 TEST_F(BotRules, asks_its_handlers_and_then_makes_the_step_by_force_if_it_may) {
@@ -114,7 +115,8 @@ TEST_F(BotRules, asks_its_handlers_and_then_makes_the_step_by_force_if_it_may) {
     bot().AddStackHandler("clk_drawer", acts('s', 1));
     bot().BotStart();
     EXPECT_TRUE(does("get_key"));
-    EXPECT_EQ(asked, "ff" + std::string(50, 'a') + "s") << "one of its 51 tries opens the zone";
+    EXPECT_EQ(asked, "ff" + std::string(50, 'a') + "s")
+        << "one of the bot's 51 tries should only open the zone";
     EXPECT_EQ(said("програмное выполнение прогресса clk_drawer"), 1);
 }
 

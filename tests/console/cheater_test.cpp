@@ -54,11 +54,12 @@ TEST_F(HouseTest, has_no_console_where_cheats_are_off_whatever_the_players_files
 TEST_F(CheaterTest, a_click_in_the_list_makes_all_steps_up_to_it_or_takes_them_back) {
     open_panel();
     player.click("spr_cheater_progress_back");
-    EXPECT_EQ(text("txt_cheater_progress_1"), "clk_drawer") << "what is done is left out";
+    EXPECT_EQ(text("txt_cheater_progress_1"), "clk_drawer")
+        << "the list should leave out what is done";
     player.click("spr_cheater_progress_4");
     EXPECT_TRUE(done("get_key") && done("get_oil") && done("use_key"));
     EXPECT_FALSE(done("opn_kitchen"));
-    EXPECT_TRUE(player.can_click("grm_hall_kitchen")) << "the room shows it at once";
+    EXPECT_TRUE(player.can_click("grm_hall_kitchen")) << "the room should show it at once";
     EXPECT_FALSE(scene.get("cheater_progress_list", game::visible) != 0);
 
     player.click("spr_cheater_progress_back");
@@ -67,7 +68,7 @@ TEST_F(CheaterTest, a_click_in_the_list_makes_all_steps_up_to_it_or_takes_them_b
     rest();
     EXPECT_TRUE(done("clk_drawer"));
     EXPECT_FALSE(done("get_key") || done("use_key"));
-    EXPECT_FALSE(player.can_click("grm_hall_kitchen")) << "the chapter has started anew";
+    EXPECT_FALSE(player.can_click("grm_hall_kitchen")) << "the chapter should start anew";
 }
 
 TEST_F(CheaterTest, a_long_list_has_pages_of_five_columns) {
@@ -105,7 +106,7 @@ TEST_F(CheaterTest, keys_make_steps_and_take_them_back) {
     game.engine.key(PAGE_UP);
     EXPECT_FALSE(done("clk_drawer"));
 
-    game.engine.key(INSERT); // everything that comes before what the hero says he needs
+    game.engine.key(INSERT); // makes everything before the use of what the hero says he needs
     level().remarks.ShowBbt("need_coal");
     EXPECT_TRUE(done("use_oil_lamp"));
     EXPECT_FALSE(done("use_coal"));
@@ -116,7 +117,7 @@ TEST_F(CheaterTest, a_key_catches_up_with_the_room_shown) {
     rest();
     game.engine.key(DELETE);
     EXPECT_TRUE(done("use_key") && done("use_oil_clock"));
-    EXPECT_FALSE(done("get_coal")) << "the first thing to do in the kitchen";
+    EXPECT_FALSE(done("get_coal")) << "the first step in the kitchen should still be open";
 }
 
 TEST_F(CheaterTest, the_menu_has_no_steps_to_make) {
@@ -125,7 +126,8 @@ TEST_F(CheaterTest, the_menu_has_no_steps_to_make) {
     game.engine.journal.clear();
     for (const int key : {PAGE_DOWN, PAGE_UP, DELETE}) game.engine.key(key);
     game.engine.calls.call("cheater", "Step");
-    EXPECT_EQ(game.engine.journal.texts("trace").size(), 3u) << "it tells of the keys, no more";
+    EXPECT_EQ(game.engine.journal.texts("trace").size(), 3u)
+        << "only the three keys should be logged";
 }
 
 TEST_F(CheaterTest, a_tool_is_chosen_by_its_number_or_its_line) {
@@ -157,7 +159,7 @@ TEST_F(CheaterTest, lists_what_has_ended_for_whoever_fits_the_sounds) {
     level().remarks.ShowBbt("need_key");
     level().remarks.ReplyNeed("coal", true);
     EXPECT_EQ(text("txt_cheater_soundhelper_UsePlace_3_1"), "use_coal")
-        << "he only says that he carries it";
+        << "it should be listed even if the hero only says that he has it";
 }
 
 TEST_F(CheaterTest, a_command_is_looked_up_and_nothing_else_is_run) {
@@ -169,7 +171,7 @@ TEST_F(CheaterTest, a_command_is_looked_up_and_nothing_else_is_run) {
     game.engine.key('I');
     game.engine.key(game.engine.ENTER);
     EXPECT_TRUE(said("ERROR console can't execute '" + wrong + "'"));
-    EXPECT_TRUE(game.engine.pointer.drags_allowed) << "the bot rests";
+    EXPECT_TRUE(game.engine.pointer.drags_allowed) << "a typed Q should not start the bot";
     EXPECT_FALSE(level().profile.won("std"));
 
     player.click("spr_cheater_console_clear");
@@ -232,7 +234,8 @@ TEST_F(CheaterTest, a_telephone_has_a_panel_for_fingers) {
     for (const char* letter : {"o", "i", "l"})
         player.click("wnd_cheater_ios_keyboard_" + std::string(letter));
     EXPECT_EQ(text("txt_dialog_cheater_keyboard_info"), "Found: 3");
-    EXPECT_FALSE(player.can_click("spr_dialog_cheater_progress_21")) << "it lies below the frame";
+    EXPECT_FALSE(player.can_click("spr_dialog_cheater_progress_21"))
+        << "a row below the frame should take no clicks";
     player.click("spr_dialog_cheater_progress_3");
     EXPECT_TRUE(done("get_key"));
 
@@ -243,7 +246,7 @@ TEST_F(CheaterTest, a_telephone_has_a_panel_for_fingers) {
     player.drag("spr_dialog_cheater_scroll", "spr_dialog_cheater_visible");
     EXPECT_TRUE(player.can_click("spr_dialog_cheater_progress_21"));
     player.click("spr_dialog_cheater_progress_15");
-    EXPECT_TRUE(player.can_click("grm_kitchen_cellar")) << "the room he is in shows it at once";
+    EXPECT_TRUE(player.can_click("grm_kitchen_cellar")) << "the room should show it at once";
 }
 
 } // namespace

@@ -15,7 +15,7 @@ namespace {
 
 class CoreTest : public HouseTest {
   protected:
-    /// Notes each step of the life of these places, and each save between them.
+    /// Logs each step in the life of these places, and each save.
     void watch(const std::vector<std::string>& places) {
         for (const std::string step : {"PreOpen", "Open", "PreClose", "Close"})
             for (const std::string& place : places)

@@ -1,5 +1,5 @@
-// One fault costs what it is in, and nothing else: a level in which the only room fails at
-// everything it does, and its scene data too, can still be left.
+// A fault stops the piece of code that it is in, and nothing else: a level can still be left if its
+// only room fails at everything it does, and its scene data is faulty, too.
 #include "tests/house/house.h"
 
 #include "game/core/common.h"
@@ -58,7 +58,7 @@ TEST_F(FaultsTest, a_room_that_fails_at_everything_can_be_left) {
     EXPECT_TRUE(player.can_click("dialog_options_button_left"));
 }
 
-TEST_F(FaultsTest, a_map_without_a_page_is_told) {
+TEST_F(FaultsTest, a_map_without_a_page_is_reported) {
     take_faults();
     for (const std::string& page : scene.children("obj_map_impl_root")) scene.remove(page);
     player.click("obj_int_button_map");
@@ -67,18 +67,18 @@ TEST_F(FaultsTest, a_map_without_a_page_is_told) {
     EXPECT_TRUE(player.can_click("obj_int_button_menu"));
 }
 
-TEST_F(FaultsTest, a_lock_that_nothing_can_end_is_told_and_taken_off) {
+TEST_F(FaultsTest, a_lock_that_nothing_can_end_is_reported_and_taken_off) {
     take_faults();
     level().locks.Lock(1);
     level().locks.LockCustom("clock", 1);
     level().timers.StartTimer(40, [] {});
     player.wait(31);
-    EXPECT_EQ(take_faults().size(), 0u); // something is still to come
+    EXPECT_EQ(take_faults().size(), 0u); // the timer could still take them off
     player.wait(30);
     EXPECT_EQ(take_faults().size(), 2u);
     EXPECT_FALSE(level().locks.IsAnyCustomNow());
     EXPECT_TRUE(player.can_click("obj_int_button_menu"));
-    EXPECT_TRUE(level().locks.Lock(1)); // and the next one can have it
+    EXPECT_TRUE(level().locks.Lock(1)); // it is free again
 }
 
 } // namespace

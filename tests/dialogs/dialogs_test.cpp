@@ -71,7 +71,7 @@ TEST_F(DialogsTest, each_way_in_shows_its_own_buttons_and_the_right_one_leads_ba
         player.wait(0.5);
         EXPECT_FALSE(is_open(dialog_name)) << parameter;
     }
-    EXPECT_EQ(profiles.names(), Names{"Ada"}) << "who goes back has no new player";
+    EXPECT_EQ(profiles.names(), Names{"Ada"}) << "going back should add no player";
 }
 
 TEST_F(DialogsTest, players_come_play_and_go) {
@@ -110,15 +110,16 @@ TEST_F(DialogsTest, players_come_play_and_go) {
         player.click("wnd_dialog_addprofile_" + std::string(key), 1);
     EXPECT_EQ(scene.get("ted_dialog_addprofile", Words::text), "MacOy");
     player.type(" of Oykel");
-    EXPECT_EQ(scene.get("ted_dialog_addprofile", Words::text), "MacOy of O") << "no more fits in";
+    EXPECT_EQ(scene.get("ted_dialog_addprofile", Words::text), "MacOy of O")
+        << "the name should not get longer";
 
     press("addprofile.right");
     for (const char* other : {"B", "C", "D", "E", "F", "G", "H"}) profiles.add(other);
     open("profile");
-    EXPECT_FALSE(can_press("profile.center")) << "a ninth would not be seen";
+    EXPECT_FALSE(can_press("profile.center")) << "the list has no room for a ninth player";
 }
 
-TEST_F(DialogsTest, whose_drive_comes_late_can_be_chosen) {
+TEST_F(DialogsTest, a_player_whose_drive_comes_late_can_be_chosen) {
     const auto folder = game.engine.folders.player;
     std::filesystem::copy(player_file(folder), folder / "profile-7.json");
     open("profile");
@@ -127,7 +128,7 @@ TEST_F(DialogsTest, whose_drive_comes_late_can_be_chosen) {
     player.click("txt_dialog_profile_names_2");
     press("profile.left");
     EXPECT_EQ(profiles.current(), "Ada 2");
-    EXPECT_FALSE(is_open("common")) << "his game can be read";
+    EXPECT_FALSE(is_open("common")) << "the game should load without a message";
 }
 
 TEST_F(DialogsTest, a_name_is_refused_with_its_reason) {
@@ -240,7 +241,7 @@ TEST_F(DialogsTest, what_a_full_disk_refuses_is_there_as_long_as_the_game_runs) 
         engine::Profiles later(game.engine.folders.player, game.engine.bus, game.engine.journal);
         later.make_current("Ada");
         return later.load() && later.state["progress"]["std"]["get_key"]["done"] == 1;
-    })) << "somebody else plays on";
+    })) << "Ada's step should be saved while Bea plays";
 
     choose("1");
     press("profile.left");
@@ -252,7 +253,7 @@ TEST_F(DialogsTest, what_a_full_disk_refuses_is_there_as_long_as_the_game_runs) 
     EXPECT_TRUE(done("use_key"));
 }
 
-TEST_F(DialogsTest, a_save_that_fails_is_told_now_and_again_until_one_succeeds) {
+TEST_F(DialogsTest, a_save_that_fails_is_reported_now_and_again_until_one_succeeds) {
     const auto obstacle = player_file(game.engine.folders.player).string() + ".new";
     const auto step = [&](const std::string& name) {
         level().progress.SetEventDone(name);
@@ -277,9 +278,9 @@ TEST_F(DialogsTest, a_save_that_fails_is_told_now_and_again_until_one_succeeds) 
     EXPECT_EQ(message(), "str_dialog_common_unsaved");
     press("common.center");
     player.wait(10 * 60);
-    profiles.save(); // a busy disk may not have come to it
+    profiles.save(); // the disk may have been busy until now
     player.wait(2);
-    EXPECT_TRUE(is_open("common")) << "it is still so";
+    EXPECT_TRUE(is_open("common")) << "the message should come again after ten minutes";
 }
 
 TEST_F(DialogsTest, a_profile_that_has_lost_its_progress_is_damaged) {
@@ -352,7 +353,7 @@ TEST_F(DialogsTest, whoever_goes_to_the_menu_finds_his_interface_as_he_left_it) 
     EXPECT_EQ(game.engine.journal.texts("level").back(), "menu game");
     reload();
     EXPECT_TRUE(level().interface.InventoryAutoHideGet());
-    EXPECT_GT(level().interface.ButtonHintGetTime(), 0.5) << "it is still charging";
+    EXPECT_GT(level().interface.ButtonHintGetTime(), 0.5) << "the hint should still be charging";
 }
 
 TEST_F(DialogsTest, a_chapter_begins_anew_and_stays_won) {
@@ -420,7 +421,7 @@ TEST_F(DialogsTest, sliders_and_switches_set_what_they_show) {
     EXPECT_EQ(custom["tasks"], false);
 }
 
-TEST_F(DialogsTest, a_refused_screen_mode_is_told) {
+TEST_F(DialogsTest, a_refused_screen_mode_is_reported) {
     game.engine.settings.apply = [](Setting setting, double) {
         return setting != Setting::widescreen && setting != Setting::fullscreen;
     };
@@ -480,7 +481,7 @@ TEST_F(DialogsTest, the_mode_changes_with_ok_and_not_with_cancel) {
     level().profile.state()["gamemode"] = 1;
     open("gamemode", "options");
     press("gamemode.left");
-    EXPECT_EQ(level().profile.GetGameMode(), 1) << "he has only looked";
+    EXPECT_EQ(level().profile.GetGameMode(), 1) << "looking at the modes should change nothing";
 }
 
 TEST_F(DialogsTest, the_credits_close_the_zone_that_was_open) {
@@ -512,10 +513,11 @@ TEST_F(DialogsTest, a_film_waits_behind_the_pause_screen_and_the_options) {
     game.engine.sounds.play("aud_bell", engine::Channel::sfx);
     player.wait(0.1);
     open("options", "game");
-    EXPECT_TRUE(can_press("options.credits")) << "it is over, and fades out";
+    EXPECT_TRUE(can_press("options.credits"))
+        << "a film that fades out should not forbid the credits";
     press("options.right");
     rest();
-    EXPECT_FALSE(game.engine.sounds.playing("aud_bell")) << "it is still held";
+    EXPECT_FALSE(game.engine.sounds.playing("aud_bell")) << "the sound is still paused";
 }
 
 TEST_F(DialogsTest, a_chapter_begun_anew_takes_back_what_it_has_counted) {

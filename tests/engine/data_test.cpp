@@ -1,4 +1,4 @@
-// Reads scene data, bindings and string tables, and tells with file and line what is wrong in them.
+// Reading scene data, bindings and texts, and reporting errors in them with file and line.
 #include "tests/engine/engine_fixture.h"
 
 #include "engine/data_file.h"
@@ -39,7 +39,7 @@ TEST_F(DataTest, a_room_stands_as_written) {
         </rm_hall>
         <zz_table />
     </scene>)xml");
-    EXPECT_EQ(scene.parent("rm_hall"), ""); // roots start off the scene
+    EXPECT_EQ(scene.parent("rm_hall"), ""); // roots are not part of the visible scene
     EXPECT_EQ(scene.children("rm_hall"),
               Names({"spr_cake", "anm_door", "vid_cat", "vid_dog", "gfx_shelf", "obj_window"}));
     EXPECT_EQ(scene.get_place("spr_cake"), (Vec{610, 42.5}));
@@ -49,7 +49,7 @@ TEST_F(DataTest, a_room_stands_as_written) {
     engine.mouse_down({571, 15});
     EXPECT_EQ(log, Names({"\"inv_cake\"", "2.0", "\"spr_second_cake\""}));
     EXPECT_EQ(pointer.hit({119, 109})->name, "gfx_shelf");
-    EXPECT_EQ(scene.get("obj_window", width), 64); // like every picture of which nobody says more
+    EXPECT_EQ(scene.get("obj_window", width), 64); // the default for pictures of unknown size
     updates(70);
     EXPECT_EQ(scene.get("anm_door", frame), 10);
     EXPECT_EQ(scene.get("vid_cat", frame), 10);
@@ -79,15 +79,15 @@ TEST_F(DataTest, faults_are_told_with_file_and_line) {
         {"<obj_a at=\"1\" />", "3: <obj_a>: at takes 2 numbers"},
         {"<obj_a at=\"1 2 3\" />", "3: <obj_a>: at takes 2 numbers"},
         {"<obj_a at=\"1 2px\" />", "3: <obj_a>: at takes 2 numbers"},
-        {"<obj_a pos_z=\"up\" />", "3: <obj_a>: pos_z=\"up\" is no number"},
-        {"<obj_a pos_z=\"nan\" />", "3: <obj_a>: pos_z=\"nan\" is no number"},
+        {"<obj_a pos_z=\"up\" />", "3: <obj_a>: pos_z=\"up\" is not a number"},
+        {"<obj_a pos_z=\"nan\" />", "3: <obj_a>: pos_z=\"nan\" is not a number"},
         {"<obj_a colour=\"1\" />", "3: <obj_a>: no property colour"},
         {"<obj_a kind=\"box\" />", "3: <obj_a>: no kind box"},
         {"<obj_a click=\"take the cake\" />",
          "3: <obj_a>: click=\"take the cake\" names no operation"},
         {"<anm_a functions=\"open\" />", "3: <anm_a>: \"open\" has no length in frames"},
         {"<anm_a functions=\"\" />", "3: <anm_a>: functions names no length in frames"},
-        {"<anm_a tag_hand=\"0 1\" />", "3: <anm_a>: \"0 1\" is no frame, x and y"},
+        {"<anm_a tag_hand=\"0 1\" />", "3: <anm_a>: \"0 1\" is not a frame, x and y"},
         {"<obj_a/>\n<obj_a/>", "4: <obj_a>: stands in the scene already"},
         {"<obj_a/> cake", "3: <>: there is text between the objects"},
     };

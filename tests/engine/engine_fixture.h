@@ -1,4 +1,4 @@
-// An engine with a folder of its own that goes with it, and a record of what came back and when.
+// An engine with a temporary folder, and a log of the events and actions that tests wait for.
 #pragma once
 
 #include "engine/engine.h"
@@ -49,7 +49,7 @@ class EngineTest : public testing::Test {
 
     void updates(int count) { engine.advance(count / 60.0); }
 
-    /// A square of 20 around its place that takes clicks and drags.
+    /// A square with sides of 20, centred on its place, that can be clicked and dragged.
     void square(const std::string& name, Vec at, std::string_view parent = hub::LEVEL) {
         scene.create(name, Kind::group, parent);
         scene.set(name, pos_xy, at);
@@ -60,7 +60,7 @@ class EngineTest : public testing::Test {
                          {inputrect_h, 20}});
     }
 
-    /// Writes down every event that the object gets.
+    /// Logs every event that the object gets.
     void watch(const std::string& name) {
         constexpr std::pair<On, const char*> EVENTS[] = {
             {On::mouse_down, "down"},   {On::mouse_up, "up"},           {On::mouse_enter, "enter"},

@@ -46,7 +46,7 @@ class LevelsTest : public EngineTest {
         engine.start();
     }
 
-    /// Somebody new, who has come that far.
+    /// Adds a player who has made that many steps.
     void play(const std::string& name, int steps) {
         engine.profiles.add(name);
         engine.profiles.make_current(name);
@@ -71,7 +71,7 @@ TEST_F(LevelsTest, a_switch_comes_when_the_running_update_or_input_is_over) {
     engine.pause_level(true);
     engine.sounds.play("aud_theme", Channel::soundtrack, true);
     engine.mouse_down({100, 100});
-    EXPECT_EQ(log.back(), "start menu"); // the switch that the level's own start asks for, too
+    EXPECT_EQ(log.back(), "start menu"); // a starting level may request a switch, too
     EXPECT_FALSE(engine.sounds.playing("aud_theme"));
     EXPECT_FALSE(scene.exists("obj_exit"));
     EXPECT_FALSE(motion.level_paused);
@@ -108,7 +108,7 @@ TEST_F(LevelsTest, the_end_of_the_program_saves_once_after_its_last_message) {
         engine.bus.subscribe(message::APPLICATION_CLOSING, [&](const auto&, const auto&) {
             engine.profiles.state["hint"] = 0.5;
         });
-    engine.settings.set(Setting::gamma, 1.5); // the most
+    engine.settings.set(Setting::gamma, 1.5); // the highest value allowed
     motion.start_timer("tmr_a", 0.1, [&] {
         engine.switch_level({"level", ""});
         engine.quit();
@@ -137,7 +137,7 @@ TEST_F(LevelsTest, however_the_program_ends_it_costs_no_more_than_a_moment) {
                later.settings[Setting::voice] == 0.5;
     };
     for (int tries = 0; tries < 500 && !is_saved(); ++tries)
-        std::this_thread::sleep_for(std::chrono::milliseconds(10)); // it is written beside the game
+        std::this_thread::sleep_for(std::chrono::milliseconds(10)); // written by another thread
     EXPECT_TRUE(is_saved());
     engine.profiles.state["steps"] = 2;
     engine.to_background();
@@ -275,9 +275,9 @@ TEST_F(EngineTest, sounds_end_in_their_time_unless_paused_or_stopped) {
     engine.advance(0.5);
     sounds.pause();
     engine.advance(0.1);
-    sounds.connect(&speaker); // a device that comes back in a pause
+    sounds.connect(&speaker); // a device that is connected during a pause
     EXPECT_TRUE(speaker.silent);
-    EXPECT_EQ(speaker.heard, 0.5) << "of the voice";
+    EXPECT_EQ(speaker.heard, 0.5) << "seconds of the voice had been heard";
     sounds.resume();
     EXPECT_FALSE(speaker.silent);
     engine.advance(0.4);
@@ -301,7 +301,7 @@ TEST_F(EngineTest, sounds_end_in_their_time_unless_paused_or_stopped) {
     sounds.pause(); // a pause screen waits for the player's return
     engine.to_foreground();
     EXPECT_TRUE(speaker.silent);
-    sounds.stop_all(); // he leaves the level instead
+    sounds.stop_all(); // the player leaves the level instead
     EXPECT_FALSE(speaker.silent);
     sounds.connect(nullptr);
 }
@@ -355,7 +355,7 @@ TEST_F(EngineTest, settings_that_cannot_be_read_for_once_are_not_replaced) {
     engine.settings.save();
     const auto file = folder.path / "player/settings.json", whole = folder.path / "whole";
     std::filesystem::rename(file, whole);
-    std::filesystem::create_symlink("/proc/self/mem", file); // the disk fails
+    std::filesystem::create_symlink("/proc/self/mem", file); // reading it fails
     Engine now(engine.folders);
     now.settings.set(Setting::voice, 0.75);
     EXPECT_FALSE(now.settings.save());

@@ -1,4 +1,4 @@
-// What takes time: when it ends, in which order, and what holds it.
+// Animations, films and timers: when they end, in which order, and what pauses them.
 #include "tests/engine/engine_fixture.h"
 
 #include <cmath>
@@ -26,7 +26,8 @@ TEST_F(MotionTest, ends_come_in_the_order_in_which_they_fell_due) {
     sprite("anm_door", {{"open", 30}});
     timer("tmr_bell");
     motion.animate("obj_root", pos_x, {{0, 0, 0}, {0.5, 0, 70}}, [this] {
-        EXPECT_EQ(scene.get_place("obj_root"), (Vec{70, 90})); // both, though y calls back later
+        EXPECT_EQ(scene.get_place("obj_root"),
+                  (Vec{70, 90})); // both have arrived, though the action of y comes later
         log.push_back("x");
     });
     motion.play("anm_door", "open", note("door"));
@@ -112,14 +113,15 @@ TEST_F(MotionTest, an_animation_replaces_that_of_the_same_property_only) {
     motion.animate("obj_root", pos_x, {{0, 0, 0}, {1, 0, 100}}, note("x"));
     motion.animate("obj_root", pos_xy, {{0, 0, 5, 5}, {0.5, 0, 6, 6}}, note("xy"));
     engine.advance(0.25);
-    EXPECT_EQ(scene.get_place("obj_root"), (Vec{5.5, 5.5})); // the later started wins
+    EXPECT_EQ(scene.get_place("obj_root"),
+              (Vec{5.5, 5.5})); // the animation that started later wins
     motion.animate("obj_root", pos_xy, {{0.1, 0, 9, 9}}, note("new xy"));
     engine.advance(1);
     EXPECT_EQ(log, Names({"new xy", "x"}));
 
     motion.animate("obj_root", alp, {{1, 0, 0}}, note("never"));
     engine.advance(0.5);
-    scene.set("obj_root", alp, 0.7); // a plain write stops nothing
+    scene.set("obj_root", alp, 0.7); // writing a property does not stop its animation
     EXPECT_TRUE(motion.animating("obj_root", alp));
     motion.stop("obj_root", alp);
     engine.advance(1);
@@ -127,7 +129,7 @@ TEST_F(MotionTest, an_animation_replaces_that_of_the_same_property_only) {
     EXPECT_EQ(log.size(), 2u);
 }
 
-// -- what callbacks do
+// -- actions that change the scene
 
 TEST_F(MotionTest, a_callback_may_change_all_that_runs) {
     for (const char* name : {"obj_a", "obj_b", "obj_c"})
@@ -149,7 +151,7 @@ TEST_F(MotionTest, a_callback_may_change_all_that_runs) {
     motion.play("anm_a", "open", note("open"));
     motion.start_timer("tmr_late", 0.1, note("late"));
     motion.start_timer("tmr_stopped", 0.1, note("stopped"));
-    updates(6); // all of them fall due in this last one
+    updates(6); // all of them end in the last update
     EXPECT_EQ(log, Names({"a"}));
     updates(6);
     EXPECT_EQ(log, Names({"a", "new c", "close", "late"}));
@@ -173,7 +175,7 @@ TEST_F(MotionTest, a_deleted_object_calls_back_only_for_a_running_sprite) {
 
 TEST_F(MotionTest, what_is_missing_calls_back_all_the_same) {
     scene.create("anm_empty", Kind::sprite, "obj_root");
-    engine.pause_level(true); // whoever waits may be the one who ends the pause
+    engine.pause_level(true); // a wait() goes on in a pause: its action may be what ends the pause
     for (int i = 0; i < 2; ++i) {
         motion.animate("obj_none", alp, {{0, 0, 0}, {0.3, 0, 1}}, note("property"));
         motion.play("anm_none", "go", note("sprite"));
@@ -191,7 +193,7 @@ TEST_F(MotionTest, what_is_missing_calls_back_all_the_same) {
     EXPECT_EQ(log.back(), "no such function");
 }
 
-// -- what holds time
+// -- pauses
 
 TEST_F(MotionTest, only_a_pause_holds_time) {
     const auto inactive = [](Engine& e) { e.scene.set("obj_root", active, 0); };
@@ -239,7 +241,7 @@ TEST_F(MotionTest, only_a_pause_holds_time) {
         scene.set(hub::LEVEL, active, 1);
         updates(9);
         EXPECT_EQ(log.size(), one.runs ? 4u : 0u) << one.what;
-        updates(1); // held things go on where they stood
+        updates(1); // paused things continue where they stopped
         EXPECT_EQ(log, Names({"sprite", "film", "timer", "property"})) << one.what;
     }
 }
@@ -265,7 +267,7 @@ TEST_F(MotionTest, a_sprite_plays_once_and_stands_on_its_last_frame) {
     motion.play("anm_a", "open", note("open"));
     updates(10);
     EXPECT_EQ(scene.get("anm_a", frame), 10);
-    scene.set("anm_a", frame, 3); // another picture, the same end
+    scene.set("anm_a", frame, 3); // goes back, but does not end later
     updates(20);
     EXPECT_EQ(log, Names({"open"}));
     EXPECT_EQ(scene.get("anm_a", frame), 29);
@@ -297,7 +299,7 @@ TEST_F(MotionTest, a_film_keeps_its_end_through_all_but_a_stop) {
     const struct {
         const char* what;
         std::function<void(Engine&)> done_halfway;
-        int updates_left; // 0: its end never comes
+        int updates_left; // 0 if its action is never called
     } cases[] = {
         {"nothing", [](Engine&) {}, 30},
         {"attached", [](Engine& e) { e.scene.attach("vid_a", hub::ROOM); }, 30},
@@ -337,7 +339,7 @@ TEST_F(MotionTest, a_film_goes_on_from_its_frame_unless_it_was_over) {
     updates(20);
     EXPECT_EQ(log, Names({"end"}));
     EXPECT_EQ(scene.get("vid_a", frame), 59);
-    motion.resume_video("vid_a"); // it is over: nothing to go on with
+    motion.resume_video("vid_a"); // it has ended, so it cannot resume
     EXPECT_EQ(scene.get("vid_a", playing), 0);
     motion.play_video("vid_a", note("again"));
     updates(30);

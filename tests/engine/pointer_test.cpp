@@ -1,4 +1,4 @@
-// What a click hits, which events come in which order, and how things are dragged.
+// What a click hits, the order of the events, and dragging.
 #include "tests/engine/engine_fixture.h"
 
 #include <functional>
@@ -195,7 +195,7 @@ TEST_F(PointerTest, a_double_click_is_one_click_except_where_each_press_counts) 
     square("obj_thing", {100, 100});
     scene.set("obj_below", On::mouse_down, note("below"));
     scene.set("obj_thing", On::mouse_down, [&] { scene.remove("obj_thing"); });
-    scene.set("obj_thing", drag, 1); // though nobody gets to drag it
+    scene.set("obj_thing", drag, 1); // though the press deletes it
     const auto double_click = [&] {
         for (const double x : {100, 103}) {
             click({x, 100});
@@ -230,7 +230,7 @@ TEST_F(PointerTest, a_text_edit_takes_what_is_typed_while_it_can_be_hit) {
     engine.key(Engine::BACKSPACE);
     engine.key(Engine::ENTER);
     EXPECT_EQ(scene.get("ted_name", Words::text), "Zo");
-    EXPECT_EQ(scene.get("ted_name", width), 20); // it grows with the words
+    EXPECT_EQ(scene.get("ted_name", width), 20); // it is as wide as its text
     scene.set(hub::LEVEL, input, 0);
     engine.type("x");
     engine.key(Engine::ENTER);
@@ -248,7 +248,7 @@ class DragTest : public PointerTest {
         square("obj_tile", {100, 100}, "obj_room"); // at 250, 200 in the field
         scene.set("obj_tile", drag, 1);
         watch("obj_tile");
-        updates(15); // or the next press would end a double click
+        updates(15); // or the next press would count as a double click
     }
 };
 
@@ -421,12 +421,12 @@ TEST_F(DragTest, the_places_below_react_and_the_tile_keeps_its_look) {
     engine.mouse_down({250, 200});
     take_log();
     engine.mouse_move({400, 300});
-    scene.set("obj_tile", input, 0); // this ends no drag
+    scene.set("obj_tile", input, 0); // this does not end the drag
     engine.mouse_move({500, 300});
     EXPECT_EQ(take_log(),
               Names({"obj_tile drag", "obj_slot enter", "obj_tile drag", "obj_slot leave"}));
     scene.set("obj_tile", {{input, 1}, {stays, 1}});
-    engine.mouse_up({400, 300}); // it lies under the pointer still
+    engine.mouse_up({400, 300}); // it still lies under the pointer
     updates(1);
     EXPECT_EQ(take_log(), Names({"obj_tile drag", "obj_slot enter", "obj_tile up", "obj_tile drop",
                                  "obj_slot leave"}));
@@ -503,7 +503,7 @@ TEST_F(PointerTest, drop_and_overlap_tests) {
         EXPECT_EQ(pointer.overlap("obj_key", "obj_slot"), one.overlaps) << one.what;
     }
     scene.set("obj_key", pos_xy, {100, 100});
-    scene.set("obj_slot", {{input, 0}, {visible, 0}, {active, 0}}); // no flags are asked
+    scene.set("obj_slot", {{input, 0}, {visible, 0}, {active, 0}}); // flags do not matter here
     EXPECT_TRUE(pointer.dropped_on("obj_key", "obj_slot"));
     scene.attach("obj_slot", hub::ROOM);
     EXPECT_FALSE(pointer.dropped_on("obj_key", "obj_slot"));

@@ -98,12 +98,12 @@ TEST_F(ProfilesTest, a_level_switch_carries_the_state_over) {
     EXPECT_EQ(profiles.state["track"], "ext");
     profiles.state["track"] = "std";
     profiles.save();
-    EXPECT_TRUE(profiles.load()); // from now on what was saved counts
+    EXPECT_TRUE(profiles.load()); // continues from the saved state
     EXPECT_EQ(profiles.state["track"], "std");
     profiles.carry_over();
     profiles.add("Bob");
     profiles.make_current("Bob");
-    EXPECT_FALSE(profiles.load()); // it was another player's
+    EXPECT_FALSE(profiles.load()); // the state was that of another player
 }
 
 TEST_F(ProfilesTest, a_profile_that_cannot_be_read_is_not_replaced_before_the_player_begins_anew) {
@@ -195,7 +195,7 @@ TEST_F(ProfilesTest, whose_first_save_fails_gets_a_file_that_nobody_has) {
 
 TEST_F(ProfilesTest, another_drive_in_the_folder_costs_nobody_his_game) {
     save("Ann", {{"room", 1}});
-    take_drive_away(); // it comes late
+    take_drive_away(); // the drive is connected later
     Profiles profiles = open();
     profiles.add("Bob");
     profiles.make_current("Bob");
@@ -240,7 +240,7 @@ TEST_F(ProfilesTest, what_another_player_could_not_save_is_not_forgotten) {
 TEST_F(ProfilesTest, a_save_that_fails_leaves_the_old_state) {
     save("Ann", {{"room", 1}});
     const fs::path fresh = first().string() + ".new";
-    constexpr std::size_t ROOM = 1'000'000; // more than the log of the tests takes
+    constexpr std::size_t ROOM = 1'000'000; // bytes; more than the log of the tests needs
     rlimit usual;
     getrlimit(RLIMIT_FSIZE, &usual);
     std::signal(SIGXFSZ, SIG_IGN);
@@ -288,7 +288,8 @@ TEST_F(ProfilesTest, links_in_a_folder_from_somebody_else_lead_to_no_file_of_the
 
 TEST_F(ProfilesTest, a_second_copy_of_the_game_finds_its_folder_taken) {
     const fs::path player = folder.path / "player";
-    fs::permissions(folder.write("player/lock", ""), fs::perms::owner_read); // like another's
+    fs::permissions(folder.write("player/lock", ""),
+                    fs::perms::owner_read); // like a file of another user
     int taken[2];
     ASSERT_EQ(pipe(taken), 0);
     const pid_t first = fork();
@@ -317,7 +318,7 @@ TEST_F(ProfilesTest, a_program_killed_in_a_save_leaves_a_whole_state) {
         ASSERT_EQ(pipe(saved), 0);
         const pid_t child = fork();
         if (child == 0) {
-            close(saved[0]); // should the test be ended, the next write ends this
+            close(saved[0]); // if the test is aborted, the next write ends this process
             Profiles profiles = open();
             profiles.load();
             for (int number = last + 1;; ++number) {
@@ -327,7 +328,7 @@ TEST_F(ProfilesTest, a_program_killed_in_a_save_leaves_a_whole_state) {
         }
         char byte;
         EXPECT_EQ(read(saved[0], &byte, 1), 1);
-        usleep(1301 * round); // at another moment of the next saves each time
+        usleep(1301 * round); // each time at another moment of a save
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
         close(saved[0]);

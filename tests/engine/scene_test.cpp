@@ -1,4 +1,4 @@
-// Objects by name, their place in the tree, and what a level rebuild relies on.
+// Objects by name, their places in the tree, and what restoring a level relies on.
 #include "tests/engine/engine_fixture.h"
 
 #include <numbers>
@@ -72,7 +72,7 @@ TEST_F(SceneTest, a_new_object_replaces_that_of_its_name) {
     EXPECT_EQ(scene.children("obj_a"), Names({"spr_b"}));
 
     scene.set("spr_b", pos_x, 5);
-    scene.copy("spr_b", "obj_a", hub::LEVEL); // takes the place of its own parent
+    scene.copy("spr_b", "obj_a", hub::LEVEL); // replaces its own parent
     EXPECT_FALSE(scene.exists("spr_b"));
     EXPECT_EQ(scene.get("obj_a", pos_x), 5);
 }

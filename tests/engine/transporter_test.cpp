@@ -1,4 +1,4 @@
-// Flights between scene, inventory and pointer. Whoever asked for one waits for its end.
+// Flights between scene, inventory and pointer, each with an action at its end.
 #include "tests/engine/engine_fixture.h"
 
 namespace {
@@ -18,7 +18,7 @@ TEST_F(TransporterTest, each_flight_goes_where_its_target_is_now_and_ends_in_its
     pointer.start_drag("itm_cake");
     transporter.scene_to_inventory("itm_cake", "obj_slot", note("taken"));
     EXPECT_EQ(pointer.dragged(), "");
-    EXPECT_EQ(scene.place("itm_cake"), (Vec{500, 500})); // out of the hand
+    EXPECT_EQ(scene.place("itm_cake"), (Vec{500, 500})); // starts from the pointer
     scene.set("obj_slot", pos_x, 145);                   // now at 300, 700
     engine.advance(0.25);
     EXPECT_EQ(scene.place("itm_cake"), (Vec{400, 600}));
@@ -69,7 +69,7 @@ TEST_F(TransporterTest, every_other_flight_calls_back_whatever_happens_to_its_ob
     square("itm_cake", {100, 100});
     transporter.scene_to_inventory("itm_cake", "obj_slot", note("deleted on the way"));
     engine.advance(0.2);
-    square("itm_cake", {100, 100}); // another of that name stays where it is
+    square("itm_cake", {100, 100}); // a new object of that name does not fly
     engine.advance(0.3);
     EXPECT_EQ(log.back(), "deleted on the way");
     EXPECT_EQ(scene.place("itm_cake"), (Vec{100, 100}));
@@ -80,7 +80,7 @@ TEST_F(TransporterTest, every_other_flight_calls_back_whatever_happens_to_its_ob
     EXPECT_EQ(log.back(), "replaced");
     EXPECT_EQ(scene.place("itm_cake"), (Vec{500, 500}));
 
-    scene.attach("itm_cake", hub::LEVEL); // put elsewhere, it follows no longer
+    scene.attach("itm_cake", hub::LEVEL); // moved elsewhere, it no longer follows the pointer
     scene.set("itm_cake", pos_xy, {7, 7});
     updates(1);
     EXPECT_EQ(scene.place("itm_cake"), (Vec{7, 7}));
@@ -92,8 +92,8 @@ TEST_F(TransporterTest, every_other_flight_calls_back_whatever_happens_to_its_ob
     EXPECT_EQ(scene.parent("itm_cake"), "");
 }
 
-/// The way of an item from the player's press to its return: the engine drags the item, its holder
-/// flies to the pointer and back.
+/// An item from the press to its return: the engine drags the item while its holder flies to the
+/// pointer and back.
 TEST_F(TransporterTest, an_item_is_dragged_while_its_holder_follows) {
     square("inv_cake", {0, 0}, "itm_cake");
     scene.attach("itm_cake", "obj_slot");

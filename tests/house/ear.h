@@ -1,5 +1,5 @@
-// Listens in place of a speaker. It notes the names that nobody has given a sound or a silence, and
-// the films that go on when their sound has ended.
+// Listens in place of a speaker. It notes names for which there is neither a sound nor a silence,
+// and films that are longer than their sound.
 #pragma once
 
 #include "engine/engine.h"
@@ -15,7 +15,7 @@ class Ear : engine::SoundOutput {
     ~Ear() override { engine_.sounds.connect(nullptr); }
 
     std::set<std::string> faults;
-    std::set<std::string> mixed; // music that began in other music, or in a film
+    std::set<std::string> mixed; // music that began during other music or a film
 
   private:
     void play(const std::string& path, engine::Channel channel, bool, double, double) override {
@@ -37,7 +37,7 @@ class Ear : engine::SoundOutput {
     void volume(engine::Channel, double) override {}
     void pause(bool) override {}
 
-    /// As its text says, which the rendering holds it to.
+    /// The length that its text promises: the rendering fails if the sound is shorter.
     double lasts(const std::string& path) const {
         const std::string sound = engine_.sound_names.sound_of(path), told = "%lasts ";
         for (const auto& file :

@@ -1,5 +1,5 @@
-// Looks at what the screen shows, and notes what stands there as a box with a name or as the key of
-// a text.
+// Looks at what the screen shows. It notes things without a picture, which appear as a box with a
+// name, and texts that appear as their key.
 #pragma once
 
 #include "window/painter.h"

@@ -1,5 +1,5 @@
-// A game of its own with a player in it, and one that starts in a small test level, the house
-// unless another is named.
+// Fixtures: GameTest has a game of its own with a simulated player, and HouseTest starts in a small
+// test level: the house, unless another is named.
 #pragma once
 
 #include "game/core/game.h"
@@ -18,29 +18,32 @@ class GameTest : public testing::Test {
   protected:
     GameTest();
 
-    /// What the level is made of now; another one after each change of level.
+    /// The services of the running level; new ones after each change of level.
     const game::Services& level() { return game.level().services(); }
 
     bool done(const std::string& step);
 
-    /// As if Ada had played up to that level.
+    /// Starts in that level, with a new player called Ada.
     void start_in(const std::string& level);
-    /// The same player, in another one.
+    /// Goes on in another level, with the same player.
     void go_on_in(const std::string& level) {
         name_ = level;
         reload();
     }
-    /// Quits and starts again: what the profile does not hold is gone.
+    /// Starts the level anew: whatever the profile does not hold is gone.
     void reload();
-    /// As if they had been done, and all tips had been seen. It shows after a reload.
+    /// Marks all steps before that one as done, and all tips as seen. The rooms show it after a
+    /// reload().
     void do_steps_before(const std::string& step);
-    /// The same, and he goes on in the room that the story has opened last.
+    /// The same, and reloads with the player in the room that the story has opened last.
     void take_up_at(const std::string& step);
-    /// The scene or minigame that is shown, without the buttons that help the player.
+    /// Wins the scene or minigame that is shown, without pressing the hint or skip button, which
+    /// would count as help.
     void win_at_once();
     /// Lets whatever moves come to rest.
     void rest() { player.wait(2); }
-    /// What has gone wrong in the game's own code. A test that expects something takes it.
+    /// The faults in the game's own code so far. A test fails at its end if there are any that it
+    /// has not taken.
     std::vector<std::string> take_faults() { return std::exchange(faults_, {}); }
     void TearDown() override;
 
@@ -49,7 +52,7 @@ class GameTest : public testing::Test {
         std::filesystem::path path;
         ~Folder() { std::filesystem::remove_all(path); }
     };
-    const Folder folder_; // goes last: the game may still be writing there
+    const Folder folder_; // removed last: the game may still be writing there
     std::string name_;
 
   protected:

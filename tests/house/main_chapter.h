@@ -1,4 +1,4 @@
-// The chapters, taken up somewhere in their stories.
+// Fixtures that take up a chapter somewhere in its story.
 #pragma once
 
 #include "game/core/tables.h"
@@ -11,7 +11,7 @@ class ChapterTest : public HouseTest {
   protected:
     explicit ChapterTest(const std::string& chapter) : HouseTest(chapter) {}
 
-    /// The story has come to that step, and the player stands there.
+    /// Takes up the story at that step, with the player in that room and zone.
     void come_to(const std::string& step, const std::string& room, const std::string& zone = "") {
         do_steps_before(step);
         enter(room, zone);
@@ -24,12 +24,12 @@ class ChapterTest : public HouseTest {
         level().whereabouts.GotoSubRoom(zone);
         rest();
     }
-    /// Until the player can click again.
+    /// Waits until the player can click again.
     void settle() {
         EXPECT_TRUE(player.until([this] { return scene.get("obj_int_lock", game::input) == 0; }));
         rest();
     }
-    /// The puzzle in that zone: a move is kept, so is a reset, and a skip wins it.
+    /// Checks the puzzle in that zone: moves and resets are kept, and a skip wins it.
     void begin_anew_and_skip(const std::string& step, const std::string& room,
                              const std::string& zone, const std::function<void()>& move) {
         SCOPED_TRACE(step);
@@ -39,7 +39,8 @@ class ChapterTest : public HouseTest {
         settle();
         const engine::Value after_one_move = kept();
         level().puzzles.ButtonReset_Click();
-        EXPECT_NE(kept(), after_one_move) << "the player may quit now";
+        EXPECT_NE(kept(), after_one_move)
+            << "a reset should be kept at once: the player may quit now";
         settle();
         level().puzzles.ButtonReset_Click(); // and there is nothing left to do
         settle();
@@ -47,7 +48,7 @@ class ChapterTest : public HouseTest {
         enter(room, zone);
         move();
         settle();
-        EXPECT_EQ(kept(), after_one_move) << "the reset was kept";
+        EXPECT_EQ(kept(), after_one_move) << "after a reload, the puzzle should be as it was reset";
         level().puzzles.Skip();
         settle();
         EXPECT_TRUE(level().progress.IsEventDone(step));
@@ -62,7 +63,7 @@ struct BonusChapterTest : ChapterTest {
     BonusChapterTest() : ChapterTest("levelext") {}
 };
 
-/// A stretch of a chapter that a film cuts off from the one before.
+/// A part of a chapter, divided from the one before by a film.
 struct StoryAct {
     const char *name, *level, *first, *last;
 };
@@ -71,7 +72,7 @@ inline constexpr StoryAct ACTS[] = {{"first", "level", "opn_entrypoint", "clk_ou
                                     {"third", "level", "opn_newyard", "clk_outro3"},
                                     {"bonus", "levelext", "opn_entrypointext", "clk_outroext"}};
 
-/// Each act with a number of its own: even ones are played on a screen that is not wide.
+/// An act, and a number for one way to play it: even ones have a screen that is not wide.
 using ActAndSeed = std::tuple<StoryAct, int>;
 inline std::string act_and_seed(const testing::TestParamInfo<ActAndSeed>& test) {
     return std::get<0>(test.param).name + ("_" + std::to_string(std::get<1>(test.param)));

@@ -33,7 +33,8 @@ class Village : public Module {
     }
 };
 
-/// In front of the house: he sits in the snow, and the window is too small for the player.
+/// In front of the house: the companion sits in the snow, and the window is too small for the
+/// player.
 class RmEntrypoint : public Steps {
   public:
     explicit RmEntrypoint(const Services& services) : Steps(services, "rm_entrypoint") {}
@@ -46,7 +47,7 @@ class RmEntrypoint : public Steps {
     }
 };
 
-/// In the house he stays behind in the stove, until the bell calls him.
+/// In the house: the companion stays behind in the stove, until the bell calls him.
 class RmHall : public Steps {
   public:
     explicit RmHall(const Services& services) : Steps(services, "rm_hall") {}

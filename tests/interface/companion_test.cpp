@@ -21,7 +21,8 @@ class CompanionTest : public VillageTest {
             if (child.starts_with("vid_")) shown += child;
         return shown;
     }
-    /// Where the arrow points while he is carried there: a quarter turn is down.
+    /// Where the arrow points while he is carried to `target`: 0 is left, a quarter turn is down.
+    /// -1 if there is no arrow.
     double arrow(const std::string& target) {
         game.engine.mouse_move(scene.place(COMPANION));
         game.engine.mouse_down(scene.place(COMPANION));
@@ -40,13 +41,13 @@ TEST_F(CompanionTest, goes_where_the_player_cannot) {
     ASSERT_TRUE(at_home());
     player.drag(COMPANION, "gfx_entrypoint_fence");
     rest();
-    EXPECT_TRUE(at_home()) << "nobody has use for him there";
+    EXPECT_TRUE(at_home()) << "the companion should go home from where he is not needed";
 
     player.drag(COMPANION, "gzz_entrypoint_window");
     rest();
     EXPECT_EQ(level().whereabouts.GetCurrentSubRoom(), "zz_window");
     EXPECT_TRUE(at_home());
-    scene.set("gfx_window_elf_window_zone", game::input, 0); // his time has not come
+    scene.set("gfx_window_elf_window_zone", game::input, 0); // he is not needed there yet
     player.drag(COMPANION, "gfx_window_elf_window_zone");
     rest();
     EXPECT_TRUE(at_home());
@@ -111,7 +112,7 @@ TEST_F(CompanionTest, waves_under_the_pointer) {
     player.wait(1);
     EXPECT_EQ(film(), "vid_simon_vid_static_1");
     player.wait(10);
-    EXPECT_NE(film(), "") << "he never stands still";
+    EXPECT_NE(film(), "") << "the companion should always do something";
 }
 
 } // namespace

@@ -1,4 +1,5 @@
-// The inventory under a player who is faster than its things fly, and the close-up of the lantern.
+// The inventory, with a player who clicks faster than its things fly, and the close-up of the
+// lantern.
 #include "tests/house/smithy.h"
 
 #include "game/core/common.h"
@@ -17,7 +18,7 @@ using game::pos_y;
 
 class InventoryTest : public SmithyTest {
   protected:
-    /// From the left, those out of view too.
+    /// All items from the left, including those out of view.
     std::vector<std::string> items() {
         std::vector<std::string> names;
         for (const std::string& slot : scene.children("obj_int_inventory"))
@@ -28,8 +29,8 @@ class InventoryTest : public SmithyTest {
     void take(const std::string& thing) { player.click("spr_smithy_" + thing); }
     bool up() { return scene.get("int_inventory_impl", pos_y) == 691; }
 
-    /// Nothing is in the air or on the pointer, six things are in view if there are so many, and
-    /// the arrows lead to the others.
+    /// Checks that nothing is in the air or on the pointer, that six things are in view if there
+    /// are so many, and that the arrows lead to the others.
     void expect_at_rest() {
         EXPECT_EQ(game.engine.transporter.flying(), std::vector<std::string>());
         EXPECT_EQ(scene.children(engine::hub::FLIGHT), std::vector<std::string>());
@@ -108,11 +109,11 @@ TEST_F(InventoryTest, a_level_begins_with_each_thing_in_its_slot) {
     EXPECT_EQ(places(), at_first);
 }
 
-TEST_F(InventoryTest, he_can_look_for_the_place_of_what_he_holds_beyond_the_arrow) {
+TEST_F(InventoryTest, the_player_can_scroll_while_holding_a_thing) {
     for (const char* thing : {"bell", "comb", "doll", "fan", "horn", "jar", "wick"}) take(thing);
     rest();
     EXPECT_FALSE(player.can_click("inv_bell"));
-    player.click("inv_wick"); // in his hand until the next click
+    player.click("inv_wick"); // it stays on the pointer until the next click
     player.click("obj_int_inventory_btn_left", 1);
     rest();
     EXPECT_EQ(game.engine.pointer.dragged(), "inv_wick");
@@ -150,7 +151,7 @@ TEST_F(InventoryTest, what_is_used_up_is_gone_and_the_rest_flies_back) {
     expect_at_rest();
 }
 
-/// The lock lies under the pointer, and over everything else.
+/// While everything is locked, a click does not put the thing down.
 TEST_F(InventoryTest, a_click_takes_a_thing_and_the_next_puts_it_down) {
     take("doll");
     rest();

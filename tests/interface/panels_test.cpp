@@ -18,7 +18,7 @@ class PanelsTest : public SmithyTest {
         rest();
         ASSERT_EQ(level().room.GetCurrent(), "ho_" + ho);
     }
-    /// From what the dialog shows until the player is back in the smithy.
+    /// Checks everything from the dialog with the prize until the player is back in the smithy.
     void expect_won(const std::string& ho) {
         rest();
         EXPECT_FALSE(level().locks.IsAnyCustomNow());
@@ -90,7 +90,8 @@ TEST_F(PanelsTest, a_new_mark_shows_when_its_line_changes) {
     EXPECT_NE(color("1"), color("2"));
     player.click("spr_drawer_nail_1");
     rest();
-    EXPECT_EQ(color("1"), color("2")) << "the ring is marked from the start";
+    EXPECT_EQ(color("1"), color("2"))
+        << "the nail should be marked now, as the ring is from the start";
 }
 
 TEST_F(PanelsTest, everything_in_the_drawer_is_found) {

@@ -22,7 +22,7 @@ class TipsTest : public VillageTest {
     std::string text(const std::string& name) {
         return game.engine.texts.line(*scene.properties(name)).text;
     }
-    /// The room that the player is in, once he has stopped walking.
+    /// The room that the player is in, after waiting for them to arrive.
     std::string here() {
         rest();
         return level().room.GetCurrent();
@@ -44,7 +44,7 @@ TEST_F(TipsTest, of_tips_the_last_one_counts) {
     level().interface.TutorialShow("str_tutorial_question", true, {512, 200}, {{0, 150, 0}});
     player.wait(0.5);
     EXPECT_EQ(text("txt_int_tutorial_buttons_left"), "Yes");
-    EXPECT_FALSE(free()) << "it wants an answer";
+    EXPECT_FALSE(free()) << "the question should block the scene until it is answered";
     player.click("obj_int_tutorial_input");
     EXPECT_TRUE(clicked.empty());
 
@@ -55,12 +55,14 @@ TEST_F(TipsTest, of_tips_the_last_one_counts) {
     EXPECT_EQ(text("txt_int_tutorial"), "Take it.");
     EXPECT_EQ(text("txt_int_tutorial_buttons_left"), "OK");
     EXPECT_FALSE(scene.exists("spr_int_tutorial_arrow_1"));
-    EXPECT_FALSE(seen("obj_int_tutorial_buttons_center")) << "there is no lesson to skip";
+    EXPECT_FALSE(seen("obj_int_tutorial_buttons_center"))
+        << "there is no lesson to skip, so there should be no button";
     player.click("gzz_entrypoint_window"); // what the tip is about, perhaps
     rest();
     EXPECT_EQ(clicked, std::vector<std::string>{"tutorial_get"});
     EXPECT_FALSE(seen(OK));
-    EXPECT_EQ(level().whereabouts.GetCurrentSubRoom(), "zz_window") << "no click is lost to a tip";
+    EXPECT_EQ(level().whereabouts.GetCurrentSubRoom(), "zz_window")
+        << "the click that closes a tip should also do its own work";
 }
 
 // -- tasks
@@ -75,7 +77,7 @@ TEST_F(TipsTest, tasks_follow_the_story) {
     EXPECT_EQ(text("txt_int_dialog_task_header"), "A new task");
     EXPECT_EQ(text("txt_int_dialog_task_description"), "Open your frozen case.");
     player.wait(4);
-    EXPECT_FALSE(seen(PANEL)) << "it goes by itself";
+    EXPECT_FALSE(seen(PANEL)) << "the panel should close by itself";
 
     reload();
     player.hover("spr_int_inventory");
@@ -171,7 +173,7 @@ TEST_F(TipsTest, a_hint_offers_the_way) {
     EXPECT_TRUE(player.can_click("grm_street_entrypoint"));
 
     hint();
-    level().whereabouts.GotoRoom("rm_hall"); // somebody else leads on
+    level().whereabouts.GotoRoom("rm_hall"); // the player leaves another way
     rest();
     EXPECT_FALSE(seen("spr_int_dialog_hint"));
 
@@ -237,7 +239,7 @@ TEST_F(TipsTest, a_remark_waits_until_the_guide_is_closed) {
 
 // -- all of them at once
 
-/// Whatever he clicks, in the end he can play on.
+/// Whatever the player clicks, in the end they can play on.
 TEST_F(TipsTest, no_click_leaves_the_player_behind_a_panel) {
     engine::Random chance(11);
     for (int round = 0; round < 150; ++round) {
@@ -265,7 +267,7 @@ TEST_F(TipsTest, no_click_leaves_the_player_behind_a_panel) {
         while (level().interface.GetIntShown()) rest(); // the back key closes what is left open
         const std::string room = level().room.GetCurrent();
         if (!scene.exists("rm_street") || room == "rm_credits") {
-            reload(); // the options led him out of the village
+            reload(); // the options have led out of the village
             continue;
         }
         ASSERT_TRUE(player.can_click("obj_int_button_menu")) << "round " << round << " in " << room;

@@ -33,7 +33,7 @@ class InterfaceTest : public HouseTest {
 struct Charge {
     int mode;
     double share;
-    double seconds, left, frame; // of the whole, at first
+    double seconds, left, frame; // until it is charged; GetTime() and the film's frame at first
 };
 
 TEST_F(InterfaceTest, the_hint_charges) {
@@ -82,7 +82,7 @@ TEST_F(InterfaceTest, a_puzzle_has_its_own_skip) {
     EXPECT_EQ(interface.ButtonSkipGetTime(), 0);
 }
 
-TEST_F(InterfaceTest, a_button_is_said_to_charge_only_as_long_as_it_does) {
+TEST_F(InterfaceTest, the_remark_that_a_button_is_charging_goes_when_it_is_charged) {
     const auto is_said = [this] { return scene.get("int_blackbartext_impl", alp) == 1; };
     const auto press_too_early = [&](const char* button) {
         interface.ButtonHintReload(0.1);
@@ -114,7 +114,7 @@ TEST_F(InterfaceTest, one_remark_follows_another) {
     player.wait(0.15);
     interface.BBTShow("two");
     player.wait(0.1);
-    EXPECT_EQ(text(), "one") << "it fades out first";
+    EXPECT_EQ(text(), "one") << "the old remark should fade out first";
     player.wait(0.1);
     EXPECT_EQ(text(), "two");
     player.wait(0.3);
@@ -123,7 +123,7 @@ TEST_F(InterfaceTest, one_remark_follows_another) {
     player.wait(0.1);
     interface.BBTHide();
     player.wait(1);
-    EXPECT_EQ(text(), "two") << "whoever waits is sent away with the one shown";
+    EXPECT_EQ(text(), "two") << "hiding a remark should also cancel the one that waits";
     interface.BBTShow("four");
     player.wait(0.5);
     player.click("obj_int_blackbartext_transpanent");
@@ -137,13 +137,13 @@ TEST_F(InterfaceTest, a_remark_that_has_been_read_goes_with_the_next_press) {
     player.wait(1);
     player.click(engine::Vec{900, 300}); // nothing is there
     player.wait(0.5);
-    EXPECT_TRUE(is_shown()) << "too soon";
+    EXPECT_TRUE(is_shown()) << "there was no time to read it yet";
     player.wait(1);
     player.click("gzz_hall_cupboard");
     rest();
     EXPECT_FALSE(is_shown());
     EXPECT_EQ(level().whereabouts.GetCurrentSubRoom(), "zz_cupboard")
-        << "the press does its own work, too";
+        << "the press should do its own work, too";
 }
 
 TEST_F(InterfaceTest, who_speaks_moves_his_lips) {
@@ -159,7 +159,8 @@ TEST_F(InterfaceTest, who_speaks_moves_his_lips) {
     EXPECT_TRUE(seen(LIPS) && seen("spr_int_blackbartext_character_jack"));
     EXPECT_EQ(scene.get(FIGURE, alp), 0);
     player.wait(4);
-    EXPECT_EQ(scene.parent(LIPS), "") << "the film has ended, and the remark with it";
+    EXPECT_EQ(scene.parent(LIPS), "")
+        << "the film should go when it has ended, and the remark with it";
     EXPECT_EQ(scene.get("int_blackbartext_impl", alp), 0);
     EXPECT_TRUE(seen(FIGURE));
     EXPECT_EQ(ends, 1);
@@ -168,7 +169,7 @@ TEST_F(InterfaceTest, who_speaks_moves_his_lips) {
     interface.BBTShow("casket_jack", jack);
     player.wait(1);
     EXPECT_TRUE(seen("spr_int_blackbartext_character_jack"));
-    EXPECT_EQ(scene.parent(LIPS), "") << "too late for a voice";
+    EXPECT_EQ(scene.parent(LIPS), "") << "a remark that had to wait should have no voice";
 }
 
 // -- tooltips
@@ -224,14 +225,16 @@ TEST_F(InterfaceTest, notifications_come_one_by_one) {
     player.wait(10);
     player.click("dialog_options_button_right");
     player.wait(1);
-    EXPECT_EQ(text(), "str_achievement_finder_3") << "it waits while the game does";
+    EXPECT_EQ(text(), "str_achievement_finder_3")
+        << "the panel should wait while the game is paused";
     player.wait(2);
     EXPECT_EQ(text(), "str_achievement_puzzle");
     player.until([&] { return player.can_click("btn_int_panel_notification_achievement_goto"); });
     player.click("btn_int_panel_notification_achievement_goto");
     EXPECT_EQ(sent("Event_PanelNotification_Click {\"notification_type\":\"puzzle\"}"), 1);
     player.wait(10);
-    EXPECT_EQ(text(), "str_achievement_puzzle") << "he looks at his find";
+    EXPECT_EQ(text(), "str_achievement_puzzle")
+        << "the next one should wait while the player looks at the find";
     player.click("spr_screensaver_button_main_menu");
     EXPECT_TRUE(player.until([&] { return text() == "str_achievement_morphing"; }, 5));
     EXPECT_EQ(tips, 3);
@@ -249,7 +252,7 @@ TEST_F(InterfaceTest, news_wait_until_the_player_has_his_hands_free) {
     interface.DialogHide();
     player.wait(2);
     EXPECT_TRUE(is_told());
-    interface.DialogShow("str_anything"); // before he could read it
+    interface.DialogShow("str_anything"); // before it could be read
     player.wait(2);
     EXPECT_FALSE(is_told());
     reload();
@@ -278,14 +281,14 @@ TEST_F(InterfaceTest, the_game_waits_after_the_background) {
     game.engine.bus.send(engine::message::PAUSE_SCREEN_SHOW);
     player.click("obj_int_pause_pause");
     game.engine.bus.send(engine::message::ENGINE_PAUSE, {{"pause", 0}});
-    EXPECT_TRUE(moves()) << "no screen, no pause";
+    EXPECT_TRUE(moves()) << "without the pause screen the game should go on";
 
     level().dialog.DialogWindowShow("options", "game");
     player.wait(1);
     game.engine.to_background();
     game.engine.to_foreground();
     player.click("obj_int_pause_pause");
-    EXPECT_FALSE(moves()) << "the options are still open";
+    EXPECT_FALSE(moves()) << "the game should wait while the options are open";
     player.click("dialog_options_button_right");
     EXPECT_TRUE(moves());
 }
@@ -297,7 +300,8 @@ TEST_F(InterfaceTest, only_the_top_window_takes_clicks) {
     player.wait(0.15);
     interface.WindowShow("wnd_two", {}, {100, 200});
     player.wait(0.2);
-    EXPECT_EQ(scene.get("wnd_one", input), 0) << "it has grown up under the other";
+    EXPECT_EQ(scene.get("wnd_one", input), 0)
+        << "a window should take no clicks if another has opened over it";
     player.wait(0.2);
     EXPECT_EQ(scene.get("wnd_two", input), 1);
     EXPECT_TRUE(interface.GetIntShown());
@@ -326,7 +330,8 @@ TEST_F(InterfaceTest, what_is_more_urgent_lies_on_top) {
     player.click("obj_int_pause_pause");
     player.wait(0.5);
     EXPECT_TRUE(player.can_click("obj_int_blackbartext_transpanent"));
-    EXPECT_FALSE(player.can_click("dialog_options_button_right")) << "locked";
+    EXPECT_FALSE(player.can_click("dialog_options_button_right"))
+        << "the lock should cover the options";
     level().locks.Lock(0);
     EXPECT_FALSE(player.can_click("btn_int_panel_notification_achievement_goto"));
     player.click("dialog_options_button_right");
@@ -334,7 +339,7 @@ TEST_F(InterfaceTest, what_is_more_urgent_lies_on_top) {
     EXPECT_TRUE(player.can_click("btn_int_panel_notification_achievement_goto"));
 }
 
-/// Hours with somebody who clicks without sense, and sends the game to the background now and then.
+/// Two hours of random clicks, with the game in the background now and then.
 TEST_F(InterfaceTest, no_click_leaves_the_player_locked_out) {
     const auto locked = [&] {
         std::string layers;

@@ -1,4 +1,4 @@
-// A player who makes the steps of a story in any order that is open to him.
+// A player who makes the steps of a story in any order that it allows.
 #pragma once
 
 #include "game/core/names.h"
@@ -36,9 +36,10 @@ class AnyOrderTest : public GameTest {
 
     struct Turn {
         std::string step;
-        bool half_done; // he has only tried some moves
+        bool half_done; // only some moves of it have been tried
     };
-    /// One of the steps that he can make now, if there is any. Puzzles and scenes he tries first.
+    /// Makes one of the steps that are open now, if there is any. The first turn at a puzzle or
+    /// scene only tries some moves.
     std::optional<Turn> make_any_step() {
         // A puzzle may lie over its zone, and cover the way into itself.
         const std::string close = "obj_int_frame_subroom_button";
@@ -53,7 +54,8 @@ class AnyOrderTest : public GameTest {
         settle();
         finish_if_left_open(step);
         if (const game::HintRecord* record = level().hint.find(step); record && done(step)) {
-            EXPECT_FALSE(scene.exists(record->get_obj + "_shadow")) << "the thing has gone";
+            EXPECT_FALSE(scene.exists(record->get_obj + "_shadow"))
+                << "the thing has gone, but not its shadow";
         }
         return Turn{step, half_done};
     }
@@ -67,9 +69,9 @@ class AnyOrderTest : public GameTest {
     }
     std::string here() { return level().whereabouts.GetNearest(); }
 
-    // -- what he can do
+    // -- what can be done
 
-    /// Those to which open gates lead.
+    /// The rooms to which open gates lead.
     std::set<std::string> open_rooms() {
         Names found = {first_room};
         for (std::size_t i = 0; i < found.size(); ++i)
@@ -100,7 +102,7 @@ class AnyOrderTest : public GameTest {
         return steps;
     }
 
-    // -- how he gets there
+    // -- the way there
 
     void go_to(const std::string& step) {
         const game::HintRecord* record = level().hint.find(step);
@@ -120,7 +122,7 @@ class AnyOrderTest : public GameTest {
         settle();
         if (here() != room) level().whereabouts.GotoRoom(room);
         settle();
-        level().whereabouts.CloseSubRoom(); // a first entry may have led him into one
+        level().whereabouts.CloseSubRoom(); // a first entry may have opened a zone
         settle();
     }
 
@@ -140,9 +142,9 @@ class AnyOrderTest : public GameTest {
         player.wait(0.5);
     }
 
-    // -- what he does there
+    // -- the step itself
 
-    /// Puzzles and scenes are won by their rules where they are tested by themselves.
+    /// Makes a step. Puzzles and scenes are skipped: their own tests win them by the rules.
     void make(const std::string& step) {
         const game::HintRecord* record = level().hint.find(step);
         if (!record || done(step)) return;
@@ -153,7 +155,8 @@ class AnyOrderTest : public GameTest {
             return player.drag(record->inv_obj, record->use_place);
         }
         if (record->type == "get" && player.can_click(thing)) {
-            EXPECT_EQ(game.engine.pointer.hit(scene.place(thing))->name, thing) << "in its middle";
+            EXPECT_EQ(game.engine.pointer.hit(scene.place(thing))->name, thing)
+                << "something covers its middle";
         }
         if (game::prefix(here()) == "ho") return level().hidden_objects.DialogHo_Show();
         const bool plays = game::prefix(step) == "win";
@@ -174,7 +177,7 @@ class AnyOrderTest : public GameTest {
             player.wait(0.5);
         }
     }
-    /// Of a hint: first round the thing that is to be used, then round the place.
+    /// The rings of a hint: first that round the thing to be used, then that round the place.
     std::vector<engine::Vec> rings() {
         using engine::Object;
         std::vector<engine::Vec> carried, other;
@@ -192,7 +195,7 @@ class AnyOrderTest : public GameTest {
         return carried;
     }
 
-    /// What has only been unfolded counts with the next step, and is not kept before it.
+    /// Makes the next step too if this one, such as unfolding a note, counts only together with it.
     void finish_if_left_open(const std::string& step) {
         if (game::prefix(step) != "clk" || done(step)) return;
         const Names& story = level().tables.progress_names;
@@ -202,7 +205,7 @@ class AnyOrderTest : public GameTest {
         settle();
     }
 
-    /// Without sense, on the pieces of a puzzle or the things of a scene.
+    /// Makes senseless moves with the pieces of a puzzle or the things of a scene.
     void try_some_moves() {
         const std::string place = here();
         for (int move = 0; move < 6 && here() == place; ++move) {
@@ -227,14 +230,15 @@ class AnyOrderTest : public GameTest {
         settle();
     }
 
-    /// Until he has had his hands free for two seconds.
+    /// Waits until the player has been free to act for two seconds.
     void settle() {
         int quiet = 0;
         const auto at_rest = [&] { return (quiet = busy() ? 0 : quiet + 1) > 130; };
         ASSERT_TRUE(player.until(at_rest, 300)) << "the game takes no more input in " << here();
     }
 
-    /// Meanwhile he listens to whoever speaks, or skips it, and puts away what he holds.
+    /// True while the game keeps the player busy. Goes on with conversations and films or skips
+    /// them, and puts away a thing that the player holds.
     bool busy() {
         for (const char* kind : {"character", "story", "video", "ho"}) {
             const std::string panel = std::string("int_dialog_") + kind;
@@ -253,7 +257,7 @@ class AnyOrderTest : public GameTest {
 
     engine::Random chance;
     std::string first_room;
-    std::set<std::string> overlooked; // steps that he does not think of
+    std::set<std::string> overlooked; // steps that the player does not think of
 
   private:
     std::set<std::string> tried_;

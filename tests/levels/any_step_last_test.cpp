@@ -1,5 +1,5 @@
-// Where two things open a third one, either may come last: a player who overlooks some steps for as
-// long as he can makes them in the end, and the story goes on.
+// If two things open a third one, either may come last. So a player overlooks some steps for as
+// long as possible, and the story has to go on when they are made in the end.
 #include "tests/levels/any_order.h"
 
 namespace {
@@ -9,7 +9,8 @@ constexpr int SHARES = 4;
 struct AnyStepLast : testing::WithParamInterface<ActAndSeed>, AnyOrderTest {
     AnyStepLast() : AnyOrderTest(std::get<1>(GetParam())) {}
 
-    /// The last one before what the story tells next: the earlier ones he leaves still longer.
+    /// Lets the player think of one overlooked step: the last one before the story's next step. The
+    /// earlier ones wait still longer.
     void think_of_one() {
         std::string last;
         for (const std::string& step : level().tables.progress_names) {
@@ -32,7 +33,7 @@ TEST_P(AnyStepLast, leads_on) {
         overlooked.insert(story[i]);
     constexpr int PATIENCE = 10;
     for (int turn = 0, idle = 0; !done(act.last); ++turn) {
-        ASSERT_LT(turn, 1000) << "he never comes to "
+        ASSERT_LT(turn, 1000) << "nobody ever makes "
                               << *std::ranges::find_if_not(
                                      story, [this](const std::string& step) { return done(step); });
         const auto made = make_any_step();

@@ -53,7 +53,7 @@ class BattleTest : public ChapterTest {
 
     void expect_credits_and_menu(const std::string& track) {
         EXPECT_TRUE(player.until([&] { return level().room.GetCurrent() == "rm_credits"; }));
-        reload(); // they have not begun yet
+        reload(); // the credits have not begun yet
         EXPECT_TRUE(player.until([&] { return level().room.GetCurrent() == "rm_credits"; }));
         EXPECT_TRUE(player.until([&] { return level().common.is_inmenunow(); }, 300));
         EXPECT_TRUE(level().profile.won(track));
@@ -82,8 +82,8 @@ void add_chains(const Grudges& battle, Cells chain, std::vector<Cells>& chains) 
     }
 }
 
-/// The one that takes most lives now, without a thought of the next turn; or the one that takes
-/// least.
+/// The chain that takes the most lives now, without a thought of the next turn; if `wish` is -1,
+/// the one that takes the fewest.
 Cells best_chain(const Grudges& battle, int wish = 1) {
     std::vector<Cells> chains;
     for (const Grudges::Cell cell : Grudges::inside())
@@ -95,7 +95,8 @@ Cells best_chain(const Grudges& battle, int wish = 1) {
     });
 }
 
-/// Every other turn he overlooks the best chain, and draws the best that begins at some chip.
+/// The chain that a casual player draws: every other time not the best one, but the longest that
+/// begins at some chip.
 Cells casual_chain(const Grudges& battle, engine::Random& eye) {
     if (eye.whole(0, 1) == 1)
         for (const Grudges::Cell cell : eye.shuffled(Grudges::inside())) {
@@ -124,7 +125,7 @@ TEST(GrudgeRules, sixteen_turns_are_enough_for_a_casual_player_whatever_is_dealt
             }
             wins += battle.solved();
         }
-        EXPECT_GE(wins, 0.8 * TRIES) << deal;
+        EXPECT_GE(wins, 0.8 * TRIES) << "with deal " << deal;
     }
 }
 
@@ -148,7 +149,7 @@ TEST(GrudgeRules, walls_and_barriers_stop_chips_until_they_are_broken) {
     EXPECT_TRUE(battle.has_chip({5, 3}) && battle.has_chip({5, 7}));
 }
 
-TEST(GrudgeRules, what_no_play_leads_to_is_not_taken_up) {
+TEST(GrudgeRules, a_battle_that_no_play_leads_to_is_not_restored) {
     Grudges played;
     fill(played);
     played.hit_counter = 5;
@@ -222,7 +223,7 @@ TEST_F(GrudgesTest, a_chain_that_is_taken_back_costs_nothing_and_a_load_loses_no
     win();
 }
 
-TEST_F(GrudgesTest, by_itself_it_is_lost_begins_again_and_is_won) {
+TEST_F(GrudgesTest, in_a_replay_it_is_lost_begins_again_and_is_won) {
     replay();
     const Value first_field = kept()["map"];
     for (int turn = 1; turn < Grudges::TURNS; ++turn) draw(best_chain(field(), -1));
@@ -237,7 +238,7 @@ TEST_F(GrudgesTest, by_itself_it_is_lost_begins_again_and_is_won) {
     EXPECT_NE(kept()["map"], first_field);
 }
 
-TEST_F(GrudgesTest, by_itself_it_can_be_left_and_taken_up_again) {
+TEST_F(GrudgesTest, a_replay_can_be_left_and_taken_up_again) {
     replay();
     draw(best_chain(field()));
     player.click("grm_fightscr_newyard");
@@ -251,7 +252,7 @@ TEST_F(GrudgesTest, by_itself_it_can_be_left_and_taken_up_again) {
 namespace wool = game::wool;
 
 struct WoolRules : testing::Test {
-    /// The head first; a space is a gap.
+    /// Lays balls of these colours, the head first; a space is a gap.
     void lay(const std::string& colors) {
         for (std::size_t i = 0; i < colors.size(); ++i)
             if (colors[i] != ' ')
@@ -324,7 +325,8 @@ struct Seen {
     bool alike;
 };
 
-/// At a long run of his colour that he can reach, though it need not be the longest; or else away.
+/// Where a player aims: at a long run of the right colour that can be reached, though it need not
+/// be the longest; or else away from all balls.
 Vec target(const std::vector<Seen>& all, engine::Random& hand) {
     Vec best{0, 100};
     double most = 0;
@@ -346,14 +348,14 @@ Vec target(const std::vector<Seen>& all, engine::Random& hand) {
 }
 
 struct Thrower {
-    double seconds, misses; // from throw to throw; the share of throws that go anywhere
+    double seconds, misses; // from throw to throw; the share of throws at random
 };
 
-/// Whether he wins the round.
+/// Plays a round. True if the player wins it.
 bool play(wool::Round round, const Thrower& thrower, engine::Random& hand) {
     const int ticks_a_throw = static_cast<int>(60 * thrower.seconds);
     for (int tick = 1, newest = 0; !round.won() && !round.lost(); ++tick) {
-        for (const int ball : round.tick().burst) EXPECT_LE(ball, newest) << "nobody has seen it";
+        for (const int ball : round.tick().burst) EXPECT_LE(ball, newest) << "it burst unseen";
         newest = std::max({newest, round.charged.id, round.chain.balls.back().id});
         if (tick % ticks_a_throw != 0) continue;
 
@@ -415,7 +417,7 @@ class WoolTest : public BattleTest {
         return all;
     }
 
-    /// A throw a second.
+    /// Throws a ball each second.
     void play_until(const std::function<bool()>& over) {
         for (int throws = 0; throws < 2000 && !over(); ++throws) {
             if (!locked()) {
@@ -438,7 +440,7 @@ TEST_F(WoolTest, the_bonus_chapter_ends_with_three_rounds_and_whoever_quits_keep
     EXPECT_EQ(balls().size(), 0u); // nothing rolls before the Fairy is there
     carry(game::COMPANION, "gfx_fightext_fairyext_fightext_zone");
     play_until([&] { return lives() < 9; });
-    EXPECT_TRUE(locked()) << "the cat still loses her lives";
+    EXPECT_TRUE(locked()) << "clicks count while the cat loses her lives";
     EXPECT_EQ(kept(), 2);
     reload();
     rest();
@@ -447,7 +449,7 @@ TEST_F(WoolTest, the_bonus_chapter_ends_with_three_rounds_and_whoever_quits_keep
     player.wait(5);
     level().puzzles.ButtonReset_Click();
     player.wait(0.5);
-    EXPECT_TRUE(locked()) << "the wool still flies back";
+    EXPECT_TRUE(locked()) << "clicks count while the wool flies back";
     reload();
     rest();
     EXPECT_EQ(lives(), 6);
@@ -460,7 +462,7 @@ TEST_F(WoolTest, the_bonus_chapter_ends_with_three_rounds_and_whoever_quits_keep
     expect_credits_and_menu("ext");
 }
 
-TEST_F(WoolTest, by_itself_it_is_lost_begins_again_and_is_won) {
+TEST_F(WoolTest, in_a_replay_it_is_lost_begins_again_and_is_won) {
     replay();
     const std::size_t before = balls().size();
     player.click(Vec{1000, 500});
@@ -470,7 +472,7 @@ TEST_F(WoolTest, by_itself_it_is_lost_begins_again_and_is_won) {
     EXPECT_TRUE(game.engine.texts.has(scene.get("txt_int_dialog", Words::text)));
     const Vec head = scene.place(balls().front());
     player.wait(2);
-    EXPECT_EQ(scene.place(balls().front()), head); // while he reads the rules
+    EXPECT_EQ(scene.place(balls().front()), head); // the wool waits while the rules are read
     player.click(Vec{512, 300});
 
     ASSERT_TRUE(player.until([&] { return locked(); }, 90));

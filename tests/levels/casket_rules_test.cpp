@@ -18,13 +18,13 @@ using game::restored;
 
 TEST(PuzzleBox, only_one_tab_has_room_where_sockets_meet) {
     Plates plates;
-    plates.sockets[0] = 5; // its tab lies on the edge to the next socket
+    plates.sockets[0] = 5; // its tabs cover two corners of the next socket, too
     EXPECT_FALSE(plates.fits(4, 1));
     EXPECT_TRUE(plates.fits(8, 1));
     EXPECT_TRUE(Plates::sorted().solved() && Plates::sorted().possible());
 }
 
-/// What play can never lead to is no board: the stage begins anew.
+/// A board that no play leads to is replaced by a new one.
 TEST(PuzzleBox, a_board_is_kept_and_a_damaged_one_is_not_used) {
     const auto check = []<class Board>(Board played, std::vector<Value> damaged) {
         const Value kept = played, fresh = Board();

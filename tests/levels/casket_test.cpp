@@ -31,7 +31,7 @@ class CasketTest : public HouseTest {
 
     CasketTest() : HouseTest("level") {}
 
-    /// The game of that amulet lies open before the player.
+    /// Opens the box at the game of that amulet.
     void open_game(int stage) {
         const auto mark = [this](const std::string& step, int number, int done) {
             (*level().profile.track("std"))[step + std::to_string(number)] = {{"done", done},
@@ -53,7 +53,7 @@ class CasketTest : public HouseTest {
     Value record(int stage) {
         return (*level().profile.track("std"))["win_casket" + std::to_string(stage)];
     }
-    /// The pictures that are seen of its game.
+    /// The pictures of a game that can be seen.
     std::set<std::string> seen_of(int stage) {
         std::set<std::string> seen;
         const std::string root = "obj_casket_mmg" + std::to_string(stage) + "_root";
@@ -92,7 +92,7 @@ class CasketTest : public HouseTest {
         return moves;
     }
 
-    /// Whenever the bad elf looks out.
+    /// Throws a snowball each time that the bad elf looks out.
     Moves snowballs() {
         return Moves(10, [this] {
             const std::string elf = "spr_seedmg_baady_1";
@@ -101,7 +101,7 @@ class CasketTest : public HouseTest {
         });
     }
 
-    /// Back the way in which they were mixed up.
+    /// Undoes the pushes that have mixed the tiles up.
     Moves tiles() {
         Moves moves;
         for (const char* arrow :
@@ -117,7 +117,8 @@ class CasketTest : public HouseTest {
         return moves;
     }
 
-    /// Quarter by quarter to its place: both turn to the middle, change places and turn back.
+    /// Brings each quarter to its place: it and the one there are turned to the middle, swapped and
+    /// turned back.
     Moves snowflakes() {
         Moves moves;
         const auto board = std::make_shared<Snowflakes>();
@@ -217,7 +218,8 @@ TEST_F(CasketTest, each_game_is_left_half_done_taken_up_again_and_won) {
                 rest();
                 EXPECT_EQ(level().room.GetCurrent(), "rm_entrypoint");
                 EXPECT_EQ(level().puzzles.current_mg, "");
-                EXPECT_FALSE(level().timers.IsRunning("tmr_casket_mmg2_round")) << "elves giggle";
+                EXPECT_FALSE(level().timers.IsRunning("tmr_casket_mmg2_round"))
+                    << "the elves go on unseen";
                 enter();
             } else if (i == moves.size() / 2) {
                 EXPECT_NE(record(stage)["state"], games[stage - 1].first);

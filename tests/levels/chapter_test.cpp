@@ -1,4 +1,4 @@
-// The main chapter around its rooms: the tips that a new player gets, the things that he carries.
+// The main chapter around its rooms: the tips for a new player, and the things of the inventory.
 #include "game/core/profile_state.h"
 #include "game/core/tables.h"
 #include "game/core/whereabouts.h"
@@ -21,7 +21,7 @@ class ChapterTest : public HouseTest {
     void mark(const Requirements& steps) {
         for (const std::string& step : steps) level().progress.SetEventDone(step);
     }
-    /// A new game, up to where Jack has left, and these steps beyond.
+    /// Begins a new game in which Jack has left already and these steps are done.
     void begin(const Requirements& steps = {}) {
         level().profile.ProgressReset("std");
         reload();
@@ -48,7 +48,8 @@ class NewPlayer : public ChapterTest {
         return scene.get("txt_int_tutorial", Words::text).substr(std::size("str_tutorial_") - 1);
     }
     void read(const std::string& topic) {
-        ASSERT_TRUE(player.until([this] { return !tip().empty(); })) << topic << " never comes";
+        ASSERT_TRUE(player.until([this] { return !tip().empty(); }))
+            << "no tip comes; it should be " << topic;
         rest();
         EXPECT_EQ(tip(), topic);
         EXPECT_TRUE(game.engine.texts.has("str_tutorial_" + topic));
@@ -85,7 +86,7 @@ TEST_F(NewPlayer, is_told_each_thing_when_he_meets_it) {
     reload();
     const double open = scene.place("inv_casket").y;
     read("task");
-    EXPECT_GT(scene.place("inv_casket").y, open) << "the inventory was open for it";
+    EXPECT_GT(scene.place("inv_casket").y, open) << "the inventory does not close after the tip";
 
     click("obj_int_button_map");
     read("map2");
@@ -136,10 +137,10 @@ TEST_F(NewPlayer, is_told_nothing_if_he_is_a_tester_who_skips_the_first_film) {
     EXPECT_EQ(tips_left(), 0);
 }
 
-TEST_F(NewPlayer, is_told_nothing_that_his_mode_lacks) {
+TEST_F(NewPlayer, is_told_nothing_about_what_the_mode_lacks) {
     Value& state = level().profile.state();
     begin({"tutorial_question", "tutorial_zz"});
-    state["gamemode"] = 1; // he wanted tips, and has now chosen to do without
+    state["gamemode"] = 1; // the player wanted tips, but has now chosen a mode without them
     click("gzz_entrypoint_case");
     EXPECT_EQ(tip(), "");
 
@@ -160,7 +161,7 @@ TEST_F(NewPlayer, is_told_nothing_that_his_mode_lacks) {
     EXPECT_TRUE(done("tutorial_hint"));
 }
 
-// -- what he carries
+// -- the inventory
 
 TEST_F(ChapterTest, a_thing_in_pieces_is_carried_once_it_is_whole) {
     const auto name = [this] {
@@ -175,7 +176,7 @@ TEST_F(ChapterTest, a_thing_in_pieces_is_carried_once_it_is_whole) {
     EXPECT_EQ(name(), "pop_inv_cone");
     click("inv_gift");
     player.click("spr_gift_cone2");
-    EXPECT_FALSE(scene.get("inv_cone", drag)) << "the second piece is still in the air";
+    EXPECT_FALSE(scene.get("inv_cone", drag)) << "it can be used before it is whole";
     for (const char* moment : {"in play", "after a load"}) {
         SCOPED_TRACE(moment);
         rest();
@@ -186,7 +187,7 @@ TEST_F(ChapterTest, a_thing_in_pieces_is_carried_once_it_is_whole) {
     }
 }
 
-TEST_F(ChapterTest, a_place_that_is_no_more_leads_to_none_of_an_earlier_act) {
+TEST_F(ChapterTest, a_saved_place_that_no_longer_exists_never_leads_to_an_earlier_act) {
     do_steps_before("get_mouse");
     const struct {
         std::string saved, saved_map_room, room, map_room;

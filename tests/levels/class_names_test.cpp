@@ -1,5 +1,5 @@
-// Two places that name a class alike in their headers are linked without a word, and one gets the
-// other's code. A class that only its own file knows belongs into an unnamed namespace.
+// If two places use the same name for a class, they are linked without an error, and one gets the
+// other's code. So a class that only its own file knows belongs in an unnamed namespace.
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -24,7 +24,7 @@ TEST(Places, name_no_two_classes_alike) {
                 const auto [first, is_new] = named.emplace(inside + found.str(1), file);
                 EXPECT_TRUE(is_new) << first->first << " in " << first->second << " and " << file;
                 EXPECT_EQ(file.extension(), ".h")
-                    << found.str(1) << " in " << file << " belongs into an unnamed namespace";
+                    << found.str(1) << " in " << file << " belongs in an unnamed namespace";
             }
     }
     EXPECT_TRUE(named.contains("game::Steps"));

@@ -47,7 +47,7 @@ class CloseUpsTest : public HouseTest {
         return said.starts_with("bbt_" + remark);
     }
 
-    /// With whatever the player needs for it.
+    /// Makes a use_ step. The player gets the thing for it first.
     void use(const std::string& step) {
         const HintRecord& record = *level().hint.find(step);
         if (record.inv_obj != COMPANION) {
@@ -61,7 +61,7 @@ class CloseUpsTest : public HouseTest {
         rest();
     }
 
-    /// Lamp by lamp into a ring.
+    /// Drags one lamp after the other into a ring.
     void untangle() {
         const std::string there = "obj_there";
         const Tangle ring = Tangle::undone();
@@ -78,7 +78,7 @@ class CloseUpsTest : public HouseTest {
 
 class EachCloseUp : public CloseUpsTest, public testing::WithParamInterface<const char*> {
   protected:
-    /// What the player can do here with the mouse, and whatever he needs for it.
+    /// The moves that the player can make here with the mouse. use() provides the things for them.
     std::vector<std::function<void()>> choices() {
         std::vector<std::function<void()>> found;
         const auto click = [&](const std::string& name) {
@@ -103,7 +103,7 @@ class EachCloseUp : public CloseUpsTest, public testing::WithParamInterface<cons
         return found;
     }
 
-    /// What is seen of an object and in it, and whether it takes clicks.
+    /// Adds what can be seen of an object and in it, and whether it takes clicks.
     void describe(const engine::Object& object, std::set<std::string>& seen) const {
         // Sparks come and go, and the postcard is put back when the player leaves.
         if (!object.is(visible) || object.kind == Kind::particles ||
@@ -146,7 +146,7 @@ TEST_P(EachCloseUp, is_finished_in_any_order) {
             ASSERT_LT(turn, 200);
             if (chance.whole(1, 3) == 1) quit_and_come_back();
             const auto possible = choices();
-            ASSERT_FALSE(possible.empty()) << "nothing left to do";
+            ASSERT_FALSE(possible.empty()) << "nothing can be done, but it is not finished";
             possible[static_cast<std::size_t>(
                 chance.whole(0, static_cast<int>(possible.size()) - 1))]();
             ASSERT_TRUE(player.until([&] { return scene.get("obj_int_lock", input) == 0; }));
@@ -200,7 +200,7 @@ TEST_F(CloseUpsTest, what_came_too_early_to_the_rackets_is_fastened_after_any_lo
             if (!done("use_branch")) {
                 player.click(scene.place("gfx_brokenrackets_branch_zone"));
                 rest();
-                EXPECT_TRUE(he_says("need_branch")) << "it comes first, whatever lies there";
+                EXPECT_TRUE(he_says("need_branch")) << "the branch has to come first";
             }
             use(step);
             rest();
@@ -229,13 +229,13 @@ TEST_F(CloseUpsTest, the_hat_stirs_until_it_is_decorated) {
     EXPECT_TRUE(he_says("need_ruby"));
     player.click(scene.place("gfx_hatbase_feather_zone"));
     rest();
-    EXPECT_TRUE(he_says("need_feather")) << "each outline speaks for itself";
+    EXPECT_TRUE(he_says("need_feather")) << "another outline answers";
     use("use_ruby");
     rest();
     EXPECT_FALSE(stirs());
     use("use_needlthreads");
     rest();
-    EXPECT_FALSE(done("use_needlthreads")) << "there is nothing to sew on yet";
+    EXPECT_FALSE(done("use_needlthreads")) << "there was nothing to sew on yet";
 }
 
 TEST_F(CloseUpsTest, the_inventory_comes_back_if_the_back_key_closes_the_diary_early) {
@@ -252,8 +252,8 @@ TEST_F(CloseUpsTest, the_diary_is_read_on_where_it_was_closed) {
     mark("use_diarykey");
     reload();
     open("piterdiary");
-    EXPECT_FALSE(player.can_click("inv_piterdiary")) << "the inventory makes way";
-    EXPECT_FALSE(player.can_click("spr_piterdiary_bbb")) << "one memory after the other";
+    EXPECT_FALSE(player.can_click("inv_piterdiary")) << "the inventory is in the way";
+    EXPECT_FALSE(player.can_click("spr_piterdiary_bbb")) << "it belongs to a later memory";
     for (const std::string thing : {"aaa", "bbb", "ccc"}) player.click("spr_piterdiary_" + thing);
     EXPECT_TRUE(scene.get("inv_piterdiary_st_2", visible));
     player.wait(3);
@@ -282,7 +282,7 @@ TEST_F(CloseUpsTest, the_diary_answers_a_wrong_click_and_takes_it_back_with_the_
     EXPECT_FALSE(tells());
 }
 
-/// He may still want to read it.
+/// The player may still want to read it.
 TEST_F(CloseUpsTest, the_postcard_leaves_its_gift_open) {
     for (const char* step : {"win_underfirtreeho", "use_giftknife_gift", "get_sealingtape",
                              "clk_giftcover", "get_bullfinch", "get_cone2"})
@@ -293,7 +293,7 @@ TEST_F(CloseUpsTest, the_postcard_leaves_its_gift_open) {
     rest();
     player.click("gfx_gift_clk_giftletter_zone");
     rest();
-    EXPECT_FALSE(done("clk_giftletter")) << "it was only opened";
+    EXPECT_FALSE(done("clk_giftletter")) << "opening the card is not enough";
     player.click("gfx_gift_clk_giftletter_zone");
     rest();
     EXPECT_TRUE(done("clk_giftletter") && is_open() && carries("gift"));
@@ -325,7 +325,7 @@ TEST_F(CloseUpsTest, the_garland_is_left_tangled_begun_anew_and_skipped) {
     const Vec first = lamp();
     scene.create("obj_there", Kind::group, "obj_garland_root");
     scene.set("obj_there", pos_xy, {200, 100});
-    player.click("spr_garland_lamp_1", 1); // and he drags it at once
+    player.click("spr_garland_lamp_1", 1); // and drags it at once
     player.drag("spr_garland_lamp_1", "obj_there");
     EXPECT_EQ(lamp(), (Vec{200, 100}));
     close();
@@ -337,7 +337,7 @@ TEST_F(CloseUpsTest, the_garland_is_left_tangled_begun_anew_and_skipped) {
     player.click("obj_int_button_reset");
     rest();
     EXPECT_EQ(lamp(), first);
-    player.wait(70); // until it is charged
+    player.wait(70); // until the skip is charged
     player.click("obj_int_button_skip_button");
     rest();
     EXPECT_TRUE(done("win_garland") && is_open());

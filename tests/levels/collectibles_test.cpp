@@ -30,7 +30,7 @@ class Collectibles : public MainChapterTest {
         rest();
     }
 
-    /// The button of what has just been told leads to its collection, and back.
+    /// Goes to the collection by the button of the notice on screen, and back.
     void look_at_collection(const std::string& collection) {
         const std::string from = level().room.GetCurrent();
         const std::string show = "btn_int_panel_notification_achievement_goto";
@@ -74,7 +74,8 @@ TEST_F(Collectibles, the_news_of_a_piece_leads_to_its_own_picture) {
     EXPECT_EQ(scene.get("txt_screensaver_counter", Words::text), "2/3");
 }
 
-/// He opens something at every moment of two notices. What he was kept from reading comes again.
+/// The player opens something at every moment of two notices. A notice that could not be read in
+/// full comes again.
 TEST_F(Collectibles, news_are_told_once_and_whole_whatever_the_player_opens) {
     struct Way {
         const char *in, *out;
@@ -87,7 +88,7 @@ TEST_F(Collectibles, news_are_told_once_and_whole_whatever_the_player_opens) {
                             {"gzz_hall_cupboard", "obj_int_frame_subroom_button", 0}};
     come_to("use_giftknife_gift", "rm_hall");
     Value& news = record()["news"];
-    double seconds = 0; // that he has had to read the one on screen
+    double seconds = 0; // for which the notice on screen could be read
     int shown = 0;
     const auto read_for = [&](double time) {
         for (double until = game.engine.clock() + time; game.engine.clock() < until;) {
@@ -118,7 +119,7 @@ TEST_F(Collectibles, news_are_told_once_and_whole_whatever_the_player_opens) {
         }
 }
 
-/// Each where the story first leads the player to it.
+/// Takes each one where the story first leads the player to it.
 TEST_F(Collectibles, all_fifty_can_be_taken) {
     for (const char* chapter : {"level", "levelext"}) {
         go_on_in(chapter);

@@ -42,7 +42,7 @@ TEST_F(EllasHouseTest, the_moon_is_pulled_into_the_middle) {
     drag("inv_sunrayext", "gfx_tableext_sunrayext_zone");
     click_each("spr_tableext_ray_", {"1", "4", "8"});
     EXPECT_EQ(scene.get_place("spr_tableext_moon"), (engine::Vec{100, -160}))
-        << "the sky ends there";
+        << "the moon has left the sky";
     click_each("spr_tableext_ray_", {"2", "1", "3"});
     enter("rm_entrypointext", "zz_tableext");
     click("gfx_tableext_win_worktableext_zone");
@@ -58,9 +58,9 @@ TEST_F(EllasHouseTest, the_panes_are_put_into_the_lid) {
         return "spr_mirrorext_glass" + std::to_string(number) + "_mmg";
     };
     drag(pane(1), pane(2) + "_end");
-    EXPECT_TRUE(player.can_click(pane(1))) << "it belongs elsewhere";
+    EXPECT_TRUE(player.can_click(pane(1))) << "it is stuck in a wrong place";
     drag(pane(1), "obj_int_button_menu");
-    EXPECT_TRUE(player.can_click(pane(1))) << "it cannot be lost";
+    EXPECT_TRUE(player.can_click(pane(1))) << "it is lost under a button";
     for (const int number : {1, 2, 3}) drag(pane(number), pane(number) + "_end");
     click(pane(2) + "_end");
 

@@ -1,5 +1,5 @@
-// Makes every step of the story once, in its order, in whichever room it lies, and hears of every
-// name that there never was: a slip in a row, in the scene data or in the texts.
+// Makes every step of the story once, in its order, in whichever room it lies, and reports every
+// name that never existed: a slip in the steps, in the scene data or in the texts.
 #include "game/core/names.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
@@ -27,7 +27,7 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
             if (!may_lack(name) && said_.insert(std::string(kind) + " " + std::string(name)).second)
                 ADD_FAILURE() << step_ << ": there is no " << kind << " " << name;
         };
-        reload(); // now that somebody listens
+        reload(); // now that unknown names are reported
     }
 
     ~EveryStepTest() override {
@@ -37,7 +37,7 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
             for (const std::string& thing : eye_.unfinished) ADD_FAILURE() << thing;
     }
 
-    /// Who plays it: the room, the minigame, or whoever knows the close-ups.
+    /// The module that plays a step: a room, a minigame or the rules of the items.
     std::string owner(const std::string& step) {
         for (const std::string& room : level().tables.room_names)
             if (game.engine.calls.offers(room, step)) return room;
@@ -72,21 +72,22 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
             level().whereabouts.CloseSubRoom();
             rest();
         }
-        for (const auto& [picture, reached] : seen) { // what goes with the thing stood for it
+        for (const auto& [picture, reached] : seen) { // those that have gone stood for the thing
             if (scene.get(picture, game::visible) == 0) {
-                EXPECT_EQ(reached, record->zz_gate) << picture << " before " << step;
+                EXPECT_EQ(reached, record->zz_gate)
+                    << "a click on " << picture << " does not lead to " << step;
             }
         }
     }
 
-    /// By each picture of the room, what a click in its middle reaches. Whoever sees a thing from
-    /// afar and clicks it comes to the close-up in which he can take it.
+    /// What a click in the middle of each picture of the room reaches. A click on a thing that is
+    /// seen from afar has to lead to the close-up in which it can be taken.
     std::map<std::string, std::string> seen_from_afar(const game::HintRecord& record) {
         std::map<std::string, std::string> reached;
         if (record.type == "use" || !record.zz.starts_with("zz_") ||
             scene.get(record.zz_gate, game::input) == 0)
             return reached;
-        scene.set(engine::hub::INTERFACE, game::input, 0); // no tip lies over it
+        scene.set(engine::hub::INTERFACE, game::input, 0); // no tip covers a picture
         add_seen(*scene.find(record.room), reached);
         scene.set(engine::hub::INTERFACE, game::input, 1);
         return reached;
@@ -98,14 +99,14 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
         for (const engine::Object* child : object.children) add_seen(*child, reached);
     }
 
-    /// Some end only with the next one.
+    /// To be called after all steps, since some end only together with the next one.
     void expect_ended(const std::string& step) {
         EXPECT_TRUE(owner(step).empty() || level().progress.IsEventDone(step))
             << step << " never ends";
     }
 
-    /// The interface and the rooms, also those that are not shown, the zones and close-ups, the
-    /// items.
+    /// All objects of the interface, of the rooms, also if they are not shown, of the zones and
+    /// close-ups, and the items.
     std::vector<const engine::Object*> objects() {
         std::set<std::string> roots = {scene.top().name, std::string(engine::hub::ROOM),
                                        "level_inv_hub"};
@@ -117,7 +118,7 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
             found.insert(found.end(), found[i]->children.begin(), found[i]->children.end());
         return found;
     }
-    /// What the scene data says that clicks do.
+    /// The calls that the scene data binds to clicks and other events.
     std::set<std::string> bindings() {
         std::set<std::string> found;
         for (const engine::Object* object : objects())
@@ -140,8 +141,8 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
     }
 
   private:
-    /// Numbers stand for themselves; a frame has points, an item a badge only where they serve; not
-    /// every level has an inventory.
+    /// True for names that need not exist: numbers, which are shown as they are; points of a frame
+    /// and badges of items, which not all of them have; the inventory, which not every level has.
     static bool may_lack(std::string_view name) {
         return name.find_first_not_of("0123456789") == name.npos || name.starts_with("pnt_") ||
                name.ends_with("_plus") || name == "fake" || name == "int_inventory";
@@ -152,11 +153,12 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
     std::set<std::string> said_;
 };
 
-TEST_P(EveryStepTest, names_what_there_is) {
+TEST_P(EveryStepTest, uses_only_names_that_exist) {
     const std::vector<std::string> story = level().tables.progress_names;
     for (const auto& [step, record] : level().hint.all()) {
         if (record.type.empty()) continue; // a collectible
-        EXPECT_EQ(std::ranges::count(story, step), 1) << step << " in the list of steps";
+        EXPECT_EQ(std::ranges::count(story, step), 1)
+            << step << " has to be in the list of steps once";
     }
     const auto bound = bindings();
     for (const std::string& step : story) make(step);
@@ -171,11 +173,10 @@ INSTANTIATE_TEST_SUITE_P(Levels, EveryStepTest,
                                          "levelext"),
                          level_name);
 
-/// What no step misses: a room that one can walk to and find on the map, and the rules of each
-/// game.
+/// Checks what no step would miss: a way to each room, its place on the map, the rules of a game.
 class EveryPlace : public EveryStepTest {
   protected:
-    /// They have no button for it.
+    /// Puzzles without a button for their rules.
     const std::set<std::string> WITHOUT_RULES = {"flashback", "code", "sofaext", "wardrobeext1"};
 
     bool is_led_to(const std::string& place) {
@@ -210,11 +211,11 @@ TEST_P(EveryPlace, has_what_a_player_needs) {
         EXPECT_TRUE(!needs_rules || game.engine.texts.has("ifo_" + place))
             << step << " has no rules";
         EXPECT_TRUE(!step.starts_with("use_") || game.engine.texts.has("bbt_need_" + place))
-            << step << " has no answer";
+            << step << ": no text says what is needed there";
     }
 }
 
-/// Whoever is stuck looks things up there, by the names that he sees.
+/// A player who is stuck looks things up in the guide, by the names that the game shows.
 TEST_P(EveryPlace, is_in_the_guide_like_all_that_can_be_carried) {
     std::vector<std::string> pages;
     std::string steps;
@@ -234,7 +235,8 @@ TEST_P(EveryPlace, is_in_the_guide_like_all_that_can_be_carried) {
     for (const std::string& room : level().tables.room_names)
         if (room.starts_with("rm_")) expect_page(name(game::short_name(room)));
     for (const std::string& thing : scene.children("level_inv_hub"))
-        EXPECT_NE(steps.find(name(thing)), steps.npos) << "it does not tell of " << name(thing);
+        EXPECT_NE(steps.find(name(thing)), steps.npos)
+            << "the guide does not mention " << name(thing);
     // "(one from the Attic, two from the Back Yard)" says on which pages to look.
     for (auto from = steps.find('('); from != steps.npos; from = steps.find('(', from + 1)) {
         std::istringstream bracket(steps.substr(from + 1, steps.find(')', from) - from - 1));
@@ -265,10 +267,10 @@ TEST_P(EveryPlace, is_there_when_an_idea_names_it) {
 
 INSTANTIATE_TEST_SUITE_P(Chapters, EveryPlace, testing::Values("level", "levelext"), level_name);
 
-/// The menu and the replays tell no story: their places are entered.
+/// The menu and the replays have no story to play. Here all their places are entered.
 class EveryStepOutsideTheStory : public EveryStepTest {};
 
-TEST_P(EveryStepOutsideTheStory, names_what_there_is) {
+TEST_P(EveryStepOutsideTheStory, uses_only_names_that_exist) {
     expect_offered(bindings());
     for (const std::string& place : scene.children(engine::hub::ROOM)) enter(place);
 }

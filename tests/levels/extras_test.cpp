@@ -50,7 +50,7 @@ class Extras : public GameTest {
     std::string here() { return level().room.GetCurrent(); }
     Value& record() { return level().profile.state()["achievements"]; }
 
-    /// What the message box says, which is answered with that button.
+    /// Answers the message box with that button, and returns what it said.
     std::string answer(const char* side) {
         const std::string text = scene.get("txt_dialog_common", Words::text);
         click(std::string("dialog_common_button_") + side);
@@ -84,7 +84,8 @@ TEST_F(Extras, each_chapter_opens_the_next_door) {
     click("dialog_gamemode_button_center");
     EXPECT_EQ(level().progress.current, "ext");
     EXPECT_TRUE(level().profile.won("ext"));
-    EXPECT_TRUE(level().profile.track("std")->contains("get_cake")) << "it is another chapter's";
+    EXPECT_TRUE(level().profile.track("std")->contains("get_cake"))
+        << "the main chapter's steps are lost";
 }
 
 TEST_F(Extras, a_chapter_left_in_a_minigame_is_shown_by_the_room_around_it) {
@@ -107,7 +108,7 @@ TEST_F(Extras, a_game_closed_in_a_replay_keeps_its_inventory_pinned) {
     EXPECT_EQ(level().profile.state()["inventory_autohide"], false);
 }
 
-TEST_F(Extras, to_be_told_that_there_is_no_sound_costs_nothing) {
+TEST_F(Extras, the_message_that_there_is_no_sound_changes_nothing) {
     game.engine.platform.sound_device = false;
     win("std");
     press("music");
@@ -136,7 +137,7 @@ TEST_F(Extras, each_replay_begins_here_and_ends_here_won_or_not) {
         }
     level().common.LevelSwitch("menu", "game");
     rest();
-    EXPECT_EQ(here(), "rm_menu") << "he comes from elsewhere now";
+    EXPECT_EQ(here(), "rm_menu") << "the menu still opens at the extras";
 }
 
 TEST_F(Extras, the_picture_shown_is_saved_or_the_player_is_told_that_it_is_not) {
@@ -168,7 +169,7 @@ TEST_F(Extras, the_picture_shown_is_saved_or_the_player_is_told_that_it_is_not) 
     EXPECT_FALSE(std::filesystem::exists(folder / "elsewhere.png"));
     const window::Owned<SDL_Surface> saved(IMG_Load((folder / "art_14_2.png").c_str()));
     ASSERT_TRUE(saved);
-    EXPECT_EQ(saved->h, 1440) << "a line would stay free on such a screen";
+    EXPECT_EQ(saved->h, 1440) << "it does not fill a screen of that height";
 }
 
 TEST_F(Extras, the_tune_that_plays_is_saved_once_the_build_has_made_it) {
@@ -199,7 +200,7 @@ TEST_F(Extras, one_tune_plays_at_a_time_and_only_there) {
     EXPECT_EQ(playing(), "1");
     press("music");
     click("spr_extra_music_track2_row");
-    EXPECT_EQ(playing(), "2") << "its title chooses it, too";
+    EXPECT_EQ(playing(), "2") << "a click on its title does not choose a tune";
     press("music_track4_play");
     EXPECT_EQ(playing(), "4");
     press("music_track4_pause");

@@ -1,4 +1,4 @@
-// The rooms of the first act, where more happens than one step after the other.
+// What happens in the rooms of the first act besides the steps themselves.
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
 #include "game/core/whereabouts.h"
@@ -36,12 +36,12 @@ class RoomsTest : public MainChapterTest {
     bool somebody_talks() { return scene.get("int_dialog_character", input) != 0; }
 };
 
-TEST_F(RoomsTest, who_quits_while_a_thing_is_answered_for_has_it_again) {
+TEST_F(RoomsTest, a_used_thing_is_back_if_the_player_quits_during_the_conversation) {
     for (const char* step : {"use_thermos", "use_paper", "use_alexnote", "use_girlsdoll",
                              "use_goodbrooch", "use_moneybag"}) {
         SCOPED_TRACE(step);
         come_to_place_of(step);
-        for (const char* time : {"at first", "after he has quit"}) {
+        for (const char* time : {"at first", "after quitting"}) {
             use(step);
             EXPECT_TRUE(player.until([this] { return somebody_talks(); })) << time;
             EXPECT_FALSE(level().progress.IsEventDone(step)) << time;
@@ -79,7 +79,7 @@ TEST_F(RoomsTest, a_place_tells_what_it_wants_and_then_that_he_carries_it) {
                  {"use_cake", "use_cake", "need_cake", "have_it"},
                  // Goody stands by
                  {"use_elf_window", "use_elf_window", "need_elf_window", "need_elf_window"},
-                 // he has three of the four
+                 // three of the four pieces have been found
                  {"get_lockpart4", "use_lockpart", "need_lockpart", "need_lockpart"},
                  {"use_lockpart", "use_lockpart", "need_lockpart", "have_it"}};
     for (const auto& [next_step, use, remark, asked_again] : cases) {
@@ -91,7 +91,8 @@ TEST_F(RoomsTest, a_place_tells_what_it_wants_and_then_that_he_carries_it) {
             const std::string said = scene.get("txt_int_blackbartext", Words::text);
             EXPECT_TRUE(said.starts_with("bbt_" + answer)) << said;
         }
-        EXPECT_EQ(game.engine.cursors.current(), CURSOR_USE) << "he sees that it answers";
+        EXPECT_EQ(game.engine.cursors.current(), CURSOR_USE)
+            << "the pointer does not show that it answers";
         EXPECT_TRUE(player.can_click("obj_int_frame_subroom_button"));
     }
 }
@@ -134,7 +135,7 @@ TEST_F(RoomsTest, the_mansion_is_neither_heard_nor_seen_once_the_sled_is_off) {
     EXPECT_EQ(scene.get("rm_mansion", color_r), 0);
     rest();
     EXPECT_EQ(level().room.GetCurrent(), "rm_river");
-    EXPECT_EQ(scene.get("rm_mansion", color_r), 1) << "for his way back";
+    EXPECT_EQ(scene.get("rm_mansion", color_r), 1) << "it stays dark for the way back";
 }
 
 TEST_F(RoomsTest, a_hint_knows_of_the_hungry_mouse_after_a_load_at_the_river) {
@@ -160,7 +161,7 @@ TEST_F(RoomsTest, the_shut_box_is_neither_skipped_nor_begun_anew) {
     EXPECT_FALSE(level().progress.IsEventDone("win_casket1"));
 }
 
-TEST_F(RoomsTest, the_map_knows_nothing_of_the_credits) {
+TEST_F(RoomsTest, the_map_keeps_the_room_behind_the_credits) {
     come_to("win_citymg", "rm_cabinet");
     level().whereabouts.OpenScreen("rm_credits");
     rest();
@@ -196,7 +197,7 @@ TEST_F(RoomsTest, a_film_that_follows_another_at_once_is_seen_and_can_be_skipped
         [&] {
             over = true;
             EXPECT_EQ(scene.get("vid_entrypoint_teleport", engine::Property::color_r), 0)
-                << "the room changes in sight";
+                << "the film is not black yet as the room changes";
         });
     for (int film = 0; film < 2; ++film) {
         player.wait(1.5);

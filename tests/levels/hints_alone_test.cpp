@@ -1,4 +1,4 @@
-// A player who has lost his way, and from there on does nothing but what hints show him.
+// A player who is lost, and from then on does nothing but what the hints show.
 #include "tests/levels/any_order.h"
 
 namespace {
@@ -20,7 +20,7 @@ class HintsAlone : public AnyOrderTest {
         player.click("obj_int_button_hint_button");
         player.wait(1);
         if (player.can_click("obj_int_dialog_hint_teleport")) {
-            EXPECT_NE(scene.get("spr_int_dialog_hint", Words::res), "") << "he sees no room";
+            EXPECT_NE(scene.get("spr_int_dialog_hint", Words::res), "") << "no picture of the room";
             return player.click("obj_int_dialog_hint_teleport");
         }
         follow_rings();

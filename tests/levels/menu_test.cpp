@@ -153,7 +153,7 @@ TEST_F(MenuTest, an_album_leads_back_to_where_it_was_opened) {
     EXPECT_TRUE(shown("rm_menu"));
 }
 
-TEST_F(MenuTest, a_closed_folder_is_told_before_a_name_is_asked_for) {
+TEST_F(MenuTest, a_closed_folder_is_reported_before_a_name_is_asked_for) {
     game.engine.profiles.save(); // waits for what is being written
     for (const bool opens : {true, false}) {
         std::optional<ClosedFolder> closed(game.engine.folders.player);
@@ -188,7 +188,8 @@ TEST_F(MenuTest, quit_and_the_back_key_ask_before_the_game_ends) {
     game.engine.profiles.save(); // no write is under way
     std::filesystem::create_directory(player_file(game.engine.folders.player).string() + ".new");
     level().profile.state()["gamemode"] = 1;
-    ASSERT_TRUE(player.until([&] { return player.can_click(told); })) << "the disk is full";
+    ASSERT_TRUE(player.until([&] { return player.can_click(told); }))
+        << "the failed save is not reported";
     player.click(told);
     rest();
     player.click("menu_but_quit");
@@ -227,7 +228,7 @@ TEST_F(MenuTest, credits_after_the_last_step_win_the_chapter_and_end_in_the_menu
         player.wait(1);
     }
     EXPECT_EQ(scene.get("txt_dialog_common", engine::Words::text), "str_dialog_common_reset")
-        << "it would begin anew";
+        << "the story starts over without a question";
 }
 
 TEST_F(MenuTest, a_telephone_shows_what_comes_next_online_until_the_game_is_rated) {

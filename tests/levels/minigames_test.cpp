@@ -1,5 +1,5 @@
-// Each minigame is played with the mouse and won by its own rules, begun anew, skipped, left half
-// done and taken up again; in the story, and once more by itself.
+// Each minigame is played with the mouse and won by its own rules, reset, skipped, left half done
+// and taken up again; in the story, and once more in its replay.
 #include "tests/house/house.h"
 
 #include "game/core/common.h"
@@ -28,13 +28,13 @@ class MinigameTest : public HouseTest {
   protected:
     explicit MinigameTest(const std::string& chapter = "level") : HouseTest(chapter) {}
 
-    /// In the story.
+    /// Enters a minigame in the story.
     void enter(const std::string& minigame) {
         level().profile.track_common()["currentroom"] = "mg_" + minigame;
         reload();
         begin(minigame);
     }
-    /// By itself.
+    /// Enters the replay of a minigame.
     void replay(const std::string& minigame) {
         const std::string copy = "mg_" + minigame + "scr";
         level().profile.state()["MOD_MASTERSCR_GOTO_ROOM"] = copy;
@@ -43,7 +43,7 @@ class MinigameTest : public HouseTest {
         begin(minigame + "scr");
     }
 
-    /// Until the player can go on.
+    /// Waits until the player can go on.
     void settle() {
         EXPECT_TRUE(player.until([&] {
             const engine::Object* aims_at = scene.find(thing("obj", "input_root"));
@@ -61,7 +61,7 @@ class MinigameTest : public HouseTest {
     }
     Value kept() { return level().progress.get("win_" + game_, "state"); }
 
-    /// thing("spr", "brush") of the minigame that is played.
+    /// The name of a thing in the minigame that is played: thing("spr", "brush").
     std::string thing(const std::string& kind, const std::string& name) const {
         return kind + "_" + game_ + "_" + name;
     }
@@ -165,7 +165,7 @@ void MinigameTest::put_on(int part) {
 void MinigameTest::mend_reindeer() {
     const Vec lay = place("spr", "deer_6");
     put_on(6);
-    EXPECT_EQ(place("spr", "deer_6"), lay) << "no antlers without a head";
+    EXPECT_EQ(place("spr", "deer_6"), lay) << "the antlers hold without a head";
     for (const int part : {3, 2, 4, 5, 6}) put_on(part);
     // Dipped once, the brush stays in the hand, whatever it touches then.
     player.drag(thing("spr", "brush"), thing("obj", "color_place_1"));
@@ -184,7 +184,7 @@ void MinigameTest::mend_reindeer() {
     click(antlers);
 }
 
-/// Of all ways to shoot either ball, the one that leaves the shortest field.
+/// The shot, with either ball, that leaves the shortest field.
 struct Shot {
     std::size_t left = 10000;
     Vec at;
@@ -229,7 +229,7 @@ void MinigameTest::shoot_diamond_free() {
     }
 }
 
-/// Pin's own way of playing wins every other game or so; a lost one begins anew.
+/// Plays as Pin does, which wins about every other game; a lost one starts over.
 void MinigameTest::beat_pin() {
     engine::Random chance;
     for (int sticks = 0; !won() && sticks < 400; ++sticks) {
@@ -274,7 +274,7 @@ void MinigameTest::answer(const std::string& turned, const std::string& chosen) 
 
 void MinigameTest::undo_knots() {
     answer("14477", "14");
-    answer("", "72"); // one lies wrong yet, and one is too many
+    answer("", "72"); // one still lies wrong, and one is too many
     EXPECT_EQ(kept()["lvl_now"], 1);
     answer("7", "");
     answer("588", "853");
@@ -283,7 +283,7 @@ void MinigameTest::undo_knots() {
     answer("33388", "438");
 }
 
-/// Each time the move that leaves most frost when the fire has answered.
+/// Always makes the move that leaves the most frost after the answer of the fire.
 void MinigameTest::beat_fire() {
     using Board = game::FrostAndFire;
     engine::Random chance;
@@ -421,8 +421,9 @@ TEST_F(MinigameTest, a_draw_with_pin_clears_the_board) {
     EXPECT_NE(look(), empty);
     player.click(place("spr", "stick_11_5"));
     player.wait(2);
-    EXPECT_EQ(scene.get("txt_mousemg_playerpoint", engine::Words::text), "18") << "he reads it";
-    EXPECT_EQ(kept(), Value()) << "the player may quit now";
+    EXPECT_EQ(scene.get("txt_mousemg_playerpoint", engine::Words::text), "18")
+        << "the score has gone too soon";
+    EXPECT_EQ(kept(), Value()) << "whoever quits now comes back to the full board";
     settle();
     EXPECT_FALSE(won());
     EXPECT_EQ(look(), empty);
@@ -472,7 +473,7 @@ TEST(FrostAndFire, fire_takes_the_first_of_the_moves_that_turn_most) {
     EXPECT_EQ(board.fire_choice(chance), (Board::Cell{17, 8}));
 }
 
-/// The game was ended while the lid opened, or while the board was being cleared.
+/// As if the player had quit while the lid opened, or while the board was being cleared.
 TEST_F(BonusMinigameTest, a_kept_lid_without_a_free_cell_is_counted) {
     using Board = game::FrostAndFire;
     for (const int fire_rows : {15, 14}) {
@@ -504,7 +505,7 @@ class AnyMinigame : public MinigameTest, public testing::WithParamInterface<Game
     const std::string name = GetParam().name, host = GetParam().host;
     void move() { (this->*GetParam().move)(); }
     void win() { (this->*GetParam().win)(); }
-    /// That of games.
+    /// True while the music of the minigames plays.
     bool hears_music() { return game.engine.sounds.playing(game::Sound::path("aud_mg_mus")); }
 };
 
@@ -582,7 +583,7 @@ TEST_P(AnyMinigame, is_left_taken_up_begun_anew_and_skipped) {
 
     const Value half_way = kept();
     player.click("obj_int_button_reset");
-    EXPECT_NE(kept(), half_way) << "the player may quit now";
+    EXPECT_NE(kept(), half_way) << "whoever quits now comes back to the old board";
     settle();
     EXPECT_EQ(look(), first);
     enter(name);
@@ -609,7 +610,7 @@ TEST_P(AnyMinigame, begins_anew_after_a_state_that_play_cannot_lead_to) {
     }
 }
 
-TEST_P(AnyMinigame, is_played_again_by_itself) {
+TEST_P(AnyMinigame, can_be_replayed) {
     replay(name);
     const Value story = level().profile.state()["progress"]["std"];
     move();

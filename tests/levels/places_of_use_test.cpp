@@ -1,5 +1,5 @@
-// The outline of a thing that is missing invites a click: wherever one is seen it answers, and
-// where the thing has been put none is left.
+// The outline of a missing thing invites a click. So each outline that can be seen has to answer,
+// and it has to be gone when the thing has been put there.
 #include "game/core/names.h"
 #include "game/core/room.h"
 #include "game/interface/interface.h"
@@ -36,10 +36,11 @@ class PlacesOfUse : public ChapterTest, public testing::WithParamInterface<const
         const std::string room = in_close_up ? level().room.GetCurrent() : there.room;
         come_to(before_step, room, there.zz.starts_with("zz_") ? there.zz : "");
         if (in_close_up) level().interface.ComplexInvShow(there.zz);
-        settle(); // somebody may move as he comes
+        settle(); // something may move on arrival
     }
 
-    /// They may lie too far apart to be seen at once: then he scrolls with the thing in his hand.
+    /// Drops one thing of the inventory on another. They may lie too far apart to be seen at once:
+    /// then the inventory scrolls while the thing is carried.
     void drop_in_inventory(const std::string& thing, const std::string& holder) {
         level().interface.InventoryOpen();
         level().interface.InventoryShowObject(thing);
@@ -52,7 +53,7 @@ class PlacesOfUse : public ChapterTest, public testing::WithParamInterface<const
         game.engine.mouse_up(scene.place(holder));
     }
 
-    /// The first point of it, if any, at which a click goes astray.
+    /// The first point of an outline, if any, at which a click does not reach its place.
     std::optional<engine::Vec> silent_point(const engine::Object& place) {
         constexpr int GRAIN = 10;
         const engine::Rect sized = engine::Scene::drawn_area(place),
@@ -79,14 +80,14 @@ TEST_P(PlacesOfUse, answer_where_their_outlines_are_seen) {
     for (const std::string& step : story) {
         const HintRecord* found = level().hint.find(step);
         if (!found || outlined_in(*found).empty()) continue;
-        // As the player first sees the place, and whenever he comes back with something for it.
+        // At the first visit, and whenever the player comes back with something for the place.
         if (!known.insert(found->room + found->zz).second && found->type != "use") continue;
         const HintRecord here = *found;
         come_there(step, here);
         for (const std::string& use : outlined_in(here)) {
             const engine::Object* place = scene.find(level().hint.find(use)->use_place);
             if (!place || !place->is(visible)) continue;
-            EXPECT_FALSE(done(use)) << "its outline is still there before " << step;
+            EXPECT_FALSE(done(use)) << use << " is done, but its outline is left before " << step;
             const auto silent = silent_point(*place);
             EXPECT_FALSE(silent) << place->name << " is silent before " << step << " at "
                                  << silent->x << " " << silent->y;
@@ -123,7 +124,7 @@ TEST_P(PlacesOfUse, answer_a_right_thing_that_comes_too_early_and_a_sensible_ide
     }
 }
 
-/// Where nothing tells two places apart, either thing fits either one, and stays there.
+/// If two places look the same, either thing fits either place, and stays there.
 TEST_P(PlacesOfUse, keep_the_one_of_two_that_was_put_there) {
     const struct {
         std::string chapter, thing;
@@ -152,8 +153,8 @@ TEST_P(PlacesOfUse, keep_the_one_of_two_that_was_put_there) {
     }
 }
 
-/// From a room, from a zone and from another close-up: what is dropped on the thing that has its
-/// place inside it leads there.
+/// A thing that is dropped on the item in whose close-up it is used opens that close-up: from a
+/// room, from a zone and from another close-up.
 TEST_P(PlacesOfUse, open_when_the_right_thing_falls_on_what_holds_them) {
     const std::vector<std::string> story = level().tables.progress_names;
     std::string other_close_up;
@@ -179,7 +180,7 @@ TEST_P(PlacesOfUse, open_when_the_right_thing_falls_on_what_holds_them) {
         const std::string before = level().whereabouts.GetNearest();
         drop_in_inventory(use.inv_obj, holder);
         settle();
-        if (before == use.zz) { // he looks at it already: then that is its place
+        if (before == use.zz) { // the close-up is open already: then the thing is used
             EXPECT_TRUE(done(step)) << step;
             continue;
         }

@@ -17,8 +17,8 @@ bool fills_screen(const std::string& place) {
     return prefix(place) == "mg" || prefix(place) == "ho";
 }
 
-/// A player who makes at random one of the steps that he can make. He quits now and then, and in
-/// the middle of every puzzle and scene.
+/// A player who makes the open steps at random, and quits now and then and in the middle of every
+/// puzzle and scene.
 class PlayAndReload : public AnyOrderTest {
   protected:
     using AnyOrderTest::AnyOrderTest;
@@ -28,7 +28,7 @@ class PlayAndReload : public AnyOrderTest {
         items_ = scene.children("level_inv_hub");
         take_up(act);
         for (int turn = 0; !HasFailure() && !done(act.last); ++turn) {
-            ASSERT_LT(turn, 1000) << "he gets no further";
+            ASSERT_LT(turn, 1000) << "the story does not go on";
             const auto made = make_any_step();
             if (!made || done(act.last)) break;
             SCOPED_TRACE(made->step);
@@ -39,19 +39,20 @@ class PlayAndReload : public AnyOrderTest {
     }
 
   private:
-    /// But for the things that wait for a later act.
+    /// Expects all steps to be made, except for things that can wait for a later act.
     void expect_all_made(const StoryAct& act) {
         const bool chapter_goes_on =
             act.name == std::string("first") || act.name == std::string("second");
         for (const std::string& step : level().tables.progress_names) {
             const HintRecord* record = level().hint.find(step);
             const bool can_wait = chapter_goes_on && record && prefix(record->zz_gate) == "inv";
-            ASSERT_TRUE(done(step) || can_wait) << step << " was never made; he is in " << here();
+            ASSERT_TRUE(done(step) || can_wait)
+                << step << " was never made; the player is in " << here();
             if (step == act.last) return;
         }
     }
 
-    // -- what he sees
+    // -- what the player sees
 
     using Looks = std::map<std::string, std::string>;
 
@@ -69,8 +70,8 @@ class PlayAndReload : public AnyOrderTest {
         for (const auto& [name, look] : loaded) EXPECT_EQ(played[name], look) << name;
     }
 
-    /// Of every place that he can enter, and of what he carries. A game is only laid out when he
-    /// comes to it.
+    /// The looks of every place that can be entered, and of the things in the inventory. A game is
+    /// laid out only when the player comes to it.
     Looks looks() {
         const Services& now = level();
         for (const auto& room : now.tables.room_names) now.events.CallRoomEventHandlers(room);
@@ -92,8 +93,8 @@ class PlayAndReload : public AnyOrderTest {
         return all;
     }
 
-    /// All that a person could tell apart of a thing: where and how it stands, and whether it takes
-    /// clicks. Figures idle and lights pulse as they like; where a loose pane of glass lies is not
+    /// Adds all that a person could notice about a thing: where and how it stands, and whether it
+    /// takes clicks. Idling and pulsing do not count, and where a loose pane of glass lies is not
     /// kept.
     void add_looks(const Object& object, Looks& looks) {
         if (object.name.starts_with("spr_mirrorext_glass") && object.name.ends_with("_mmg")) return;
@@ -104,8 +105,8 @@ class PlayAndReload : public AnyOrderTest {
         for (const Object* child : object.children) add_looks(*child, looks);
     }
 
-    /// Of a game that fills the screen only its pieces. Which one was chosen is not kept, nor where
-    /// the statue's loose parts lie, nor which elf peeps out in the gallery.
+    /// Adds only the pieces of a game that fills the screen. Three things are not kept: which piece
+    /// was chosen, where the statue's loose parts lie, and which elf looks out in the gallery.
     static void add_pieces(const Object& object, Looks& looks) {
         for (const char* loose : {"spr_statuemg_deer_", "spr_seedmg_goody_", "spr_seedmg_baady_",
                                   "spr_casket_mmg5_arrow_"})

@@ -1,4 +1,4 @@
-// Who plays fast loses no move: what he does while the one before still runs counts as well.
+// A fast player loses no move: one that is made while the move before still runs counts as well.
 #include "game/core/room.h"
 #include "game/interface/interface.h"
 #include "game/rules/hint_table.h"
@@ -24,7 +24,7 @@ class QuickHandsTest : public ChapterTest {
   protected:
     using ChapterTest::ChapterTest;
 
-    /// By its place, since nothing is in reach while something moves.
+    /// Makes a move by its places, since no thing can be reached while something moves.
     void make(engine::Vec from, engine::Vec to) {
         game.engine.mouse_move(from);
         game.engine.mouse_down(from);
@@ -46,7 +46,7 @@ TEST_F(InAHurry, two_things_go_into_one_place_though_the_inventory_closes_their_
     rest();
     for (const std::string figure : {"figurboy", "figurwomen"}) {
         const engine::Vec from = scene.place("inv_" + figure);
-        make(from, from); // many a player clicks on what he drags
+        make(from, from); // many players click on a thing before they drag it
         make(from, scene.place("gfx_showcase_" + figure + "_zone"));
     }
     settle();
@@ -162,7 +162,7 @@ class QuickHands : public QuickHandsTest, public testing::WithParamInterface<Two
         const engine::Vec to = move.onto.empty() ? *from : scene.place(move.onto);
         return [this, from = *from, to] { make(from, to); };
     }
-    /// What the board looks like after both.
+    /// Makes both moves, and returns the board after them.
     engine::Value play(bool fast) {
         const TwoMoves& moves = GetParam();
         do_steps_before(moves.step);

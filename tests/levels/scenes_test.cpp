@@ -1,4 +1,4 @@
-// Every hidden-object scene, won by a player who does what its hints say, and again by itself.
+// Every hidden-object scene, won by a player who does what its hints say, and again in its replay.
 #include "tests/house/house.h"
 
 #include "game/core/app_messages.h"
@@ -70,7 +70,7 @@ class HoTest : public HouseTest {
         rest();
     }
 
-    /// Each in its turn, when all has come to rest.
+    /// Clicks one thing after the other, each when all has come to rest.
     void click(const std::string& start, std::initializer_list<const char*> ends) {
         for (const char* end : ends) {
             player.click(start + end);
@@ -102,7 +102,7 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<const char
             player.wait(5);
         }
     }
-    /// He quits after each find.
+    /// Follows the hints to the end, but quits after each find.
     void play_for_days() {
         for (int moves = 0; moves < 80 && ends() == 0; ++moves) {
             const int before = finds();
@@ -110,10 +110,10 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<const char
             if (finds() != before && ends() == 0) enter("onescene", ho);
         }
     }
-    /// How often the scene has come to its end.
+    /// How often the scene has ended.
     std::ptrdiff_t ends() { return heard("aud_win_ho"); }
 
-    /// A find twice, one of nothing, and one that takes another thing away.
+    /// Adds finds that no play leads to: one twice, one of nothing, and one with another's thing.
     void damage_finds() {
         const std::string name = game::short_name(ho), thing = "spr_" + name + "_";
         Value found = level().progress.get("win_" + name, "found");
@@ -126,7 +126,7 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<const char
     void take_prize() {
         ASSERT_EQ(ends(), 1);
         const std::string prize = scene.get("txt_int_dialog_ho_prize", engine::Words::text);
-        EXPECT_TRUE(game.engine.texts.has(prize)) << "nobody tells what " << prize << " is";
+        EXPECT_TRUE(game.engine.texts.has(prize)) << "the prize has no name: " << prize;
         player.click("obj_int_dialog_ho_button");
     }
     bool can_open_something() {
@@ -140,7 +140,7 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<const char
         engine::Vec at;
         bool was_there; // or still shut away
     };
-    /// What a hint shows, other than on the panel.
+    /// Asks for a hint. Returns what it shows, other than on the panel.
     std::vector<Ring> hint() {
         std::vector<Ring> rings;
         const auto heard = game.engine.bus.subscribe(
@@ -154,18 +154,19 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<const char
                 }
             });
         level().hint_button.ButtonHint_Click(true);
-        EXPECT_GT(level().interface.ButtonHintGetTime(), 0) << "it costs nothing";
+        EXPECT_GT(level().interface.ButtonHintGetTime(), 0) << "the hint does not have to recharge";
         return rings;
     }
 
   private:
-    /// One thing belongs on the other, or each wants a click.
+    /// Does what a hint shows: drags one thing onto the other, or clicks each.
     void follow(const std::vector<Ring>& rings) {
         for (const auto& [part, from, is_there] : rings)
             for (const auto& [place, to, is_open] : rings)
                 if (part != place && scene.get(part, game::drag) != 0 && player.can_click(part)) {
                     player.drag(part, place);
-                    EXPECT_NE(game.engine.cursors.current(), game::CURSOR_NULL) << "it is back";
+                    EXPECT_NE(game.engine.cursors.current(), game::CURSOR_NULL)
+                        << "the pointer stays hidden";
                     return look_at(rings);
                 }
         for (const Ring& ring : rings) {
@@ -184,12 +185,13 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<const char
     }
 };
 
-TEST_P(HoSceneTest, is_won_by_its_hints_with_a_night_between) {
+TEST_P(HoSceneTest, is_won_by_its_hints_with_a_restart_in_between) {
     enter("onescene", ho);
     play_on(3);
     hint();
     leave();
-    EXPECT_EQ(scene.children("int_effects_impl").size(), 0) << "its rings have come along";
+    EXPECT_EQ(scene.children("int_effects_impl").size(), 0)
+        << "the hint's rings are left in the room";
     come_back(ho);
     play_on(5);
     const int before = finds();
@@ -199,10 +201,11 @@ TEST_P(HoSceneTest, is_won_by_its_hints_with_a_night_between) {
     play_on();
     take_prize();
     EXPECT_TRUE(player.until([this] { return can_open_something(); }));
-    EXPECT_TRUE(level().room.GetCurrent().starts_with("rm_")) << "the way out would close it";
+    EXPECT_TRUE(level().room.GetCurrent().starts_with("rm_"))
+        << "the way out of the scene would close it";
 }
 
-TEST_P(HoSceneTest, is_won_where_the_file_has_lost_every_other_find_and_what_goes_with_them) {
+TEST_P(HoSceneTest, is_won_though_the_profile_has_lost_every_other_find) {
     const std::string win = "win_" + game::short_name(ho);
     enter("onescene", ho);
     play_on(3);
@@ -280,7 +283,7 @@ TEST_F(HoTest, each_snowball_counts_however_fast_they_are_found) {
     come_back("ho_elfho");
     EXPECT_EQ(finds(), 4);
     click("spr_elfho_", {"fff"});
-    EXPECT_EQ(heard("aud_snowball_to_elf"), 4) << "one had been left in the air";
+    EXPECT_EQ(heard("aud_snowball_to_elf"), 4) << "the one left in the air flies again";
 }
 
 TEST_F(HoTest, grumpy_stands_there_between_two_snowballs_and_when_the_player_leaves) {
@@ -295,12 +298,12 @@ TEST_F(HoTest, grumpy_stands_there_between_two_snowballs_and_when_the_player_lea
     player.click("spr_elfho_ccc");
     for (int moment = 0; moment < 60; ++moment) {
         player.wait(0.05);
-        EXPECT_TRUE(stands_there()) << "not at moment " << moment;
+        EXPECT_TRUE(stands_there()) << "he is missing at moment " << moment;
     }
     player.click("spr_elfho_ddd");
     player.wait(1.5);
     leave();
-    EXPECT_TRUE(stands_there()) << "he would come back late";
+    EXPECT_TRUE(stands_there()) << "he is missing, and would come back late";
 }
 
 TEST_F(HoTest, either_of_a_pair_of_armour_fits_either_side) {
@@ -329,7 +332,7 @@ TEST_F(HoTest, the_musicians_open_a_list_with_the_fifth_find_and_keep_it_open) {
     EXPECT_FALSE(player.can_click("obj_musicansho_ooo_unmark"));
 
     click(thing, {"www"});
-    enter("onescene", "ho_musicansho"); // he quits before the piano is mended
+    enter("onescene", "ho_musicansho"); // the player quits before the piano is mended
     click(thing, {"www"});
     player.wait(3);
     enter("onescene", "ho_musicansho");
@@ -362,7 +365,7 @@ TEST_F(HoTest, a_jewel_waits_for_its_twin_only_while_both_are_in_view) {
     enter("onescene", "ho_jewelryho");
     click(thing,
           {"aaa", "bbb", "aaa1", "aaa1", "aaa", "arrow_down_left", "arrow_down_right", "aaa1"});
-    EXPECT_EQ(finds(), 0); // after a stranger, itself, and a turn away
+    EXPECT_EQ(finds(), 0); // after a wrong one, the same one, and a turn away
     click(thing, {"aaa1", "ddd", "arrow_down_left", "ddd1"});
     EXPECT_EQ(finds(), 1);
     enter("onescene", "ho_jewelryho");
@@ -416,7 +419,7 @@ TEST_F(HoTest, the_hint_to_wait_for_the_wagon_does_not_lie_over_it) {
     enter("onescene", "ho_train");
     level().hint_button.ButtonHint_Click(true);
     ASSERT_TRUE(player.until([&] { return scene.get(WAGON, game::input) != 0; }, 11));
-    EXPECT_TRUE(player.can_click("grd_int_dialog")) << "it stays until he clicks";
+    EXPECT_TRUE(player.can_click("grd_int_dialog")) << "it has gone without a click";
     EXPECT_EQ(game.engine.pointer.hit(scene.place(WAGON))->name, WAGON);
 }
 
@@ -434,7 +437,7 @@ TEST_F(HoTest, the_train_and_a_paw_on_its_way_stop_when_he_leaves) {
     EXPECT_EQ(finds(), 1);
 }
 
-TEST_F(HoTest, the_deeds_behind_the_portal_come_in_their_order_and_a_night_undoes_half_a_one) {
+TEST_F(HoTest, the_deeds_behind_the_portal_come_in_their_order_and_quitting_undoes_half_a_deed) {
     const std::string key = "obj_portalext_taskpanel_bbb", lock = "obj_portalext_bbb_zone";
     enter("onescene", "ho_portalext");
     EXPECT_FALSE(player.can_click("obj_portalext_ccc"));
@@ -456,7 +459,7 @@ TEST_F(HoTest, a_hit_target_waits_for_its_twin_while_its_own_drum_shows_it) {
     const std::string thing = "spr_prizesext_";
     enter("onescene", "ho_prizesext");
     click(thing, {"fff", "ddd", "lll", "focus_3", "focus_3", "fff", "fff"});
-    EXPECT_EQ(finds(), 0); // after a stranger, a turn away, and itself
+    EXPECT_EQ(finds(), 0); // after a wrong one, a turn away, and the same one
     click(thing, {"ddd", "focus_3", "jjj"});
     EXPECT_EQ(finds(), 1);
     enter("onescene", "ho_prizesext");

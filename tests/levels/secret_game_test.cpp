@@ -35,7 +35,7 @@ class SecretGame : public GameTest {
     }
     void read_tip() {
         tips.push_back(text("txt_int_tutorial"));
-        player.wait(100); // he reads slowly, and loses no time
+        player.wait(100); // slow reading costs no time
         player.click("obj_int_tutorial_buttons_left");
         player.wait(1);
     }
@@ -45,7 +45,7 @@ class SecretGame : public GameTest {
         ASSERT_EQ(here(), "rm_extra");
     }
 
-    /// He waits for each thing of the room that he is in, then walks on to the next room.
+    /// Catches so many things: waits for each one in a room, then walks on to the next room.
     void hunt(int things) {
         while (things > 0 && here() != "rm_extra" && !HasFailure()) {
             if (player.can_click("obj_int_tutorial_buttons_left")) read_tip();
@@ -88,7 +88,7 @@ class SecretGame : public GameTest {
     void walk_on() {
         static const Names ROUND = {"street",  "entrypoint", "hall",
                                     "cabinet", "hall",       "entrypoint"};
-        ASSERT_LT(walked_, 200U) << "nothing is loose";
+        ASSERT_LT(walked_, 200U) << "no room has anything to catch";
         const std::string gate = "grm_" + short_name(here()) + "_" + ROUND[walked_++ % 6] + "scr";
         if (!scene.exists(gate)) return;
         player.click(gate);
@@ -125,7 +125,7 @@ TEST_F(SecretGame, goes_on_where_it_was_left_with_the_goals_that_were_lost) {
     const std::string room = here();
     leave();
     const Value time = level().profile.track_common()["time"];
-    EXPECT_GT(time, 360) << "so long he has played";
+    EXPECT_GT(time, 360) << "the clock has missed some of the play";
 
     player.click("spr_extra_button_ho"); // a replay in between leaves its clock alone
     rest();
@@ -147,7 +147,7 @@ TEST_F(SecretGame, a_tip_waits_until_the_player_has_chosen_his_way) {
     constexpr char TIP[] = "obj_int_tutorial_buttons_left", WAY[] = "spr_int_dialog_hint";
     player.click("spr_extra_button_secretroom");
     rest();
-    hunt(1); // to catch it he reads no more than he must
+    hunt(1); // this does not read all the tips
     EXPECT_TRUE(player.can_click(TIP));
     player.click("obj_int_button_hint_button");
     rest();

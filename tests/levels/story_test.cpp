@@ -22,7 +22,7 @@ class Story : public BotTest {
         play([&] { return done(last); });
         ASSERT_TRUE(done(last)) << situation();
     }
-    /// False where the bot gets no further.
+    /// False if the bot gets no further.
     bool play_some(std::size_t steps, const std::string& last) {
         const std::size_t enough = steps_done() + steps;
         const auto far_enough = [&, frame = 0]() mutable {
@@ -72,7 +72,7 @@ TEST_P(ActOfTheStory, can_be_played) {
 TEST_P(ActOfTheStory, is_painted_and_worded_and_sounds_right) {
     Eye eye(game.engine);
     play([&] {
-        scene.set("obj_int_dialog_video_skip", input, 0); // he sees each film to its end
+        scene.set("obj_int_dialog_video_skip", input, 0); // each film is seen to its end
         eye.look();
         return done(act.last);
     });
@@ -80,16 +80,17 @@ TEST_P(ActOfTheStory, is_painted_and_worded_and_sounds_right) {
     for (const std::string& music : ear.mixed) ADD_FAILURE() << music;
 }
 
-/// He runs off as soon as a step is done, clicks and drags without sense, and quits when he likes.
+/// The wild player runs off as soon as a step is done, clicks and drags without sense, and quits at
+/// any time.
 TEST_P(ActOfTheStory, goes_on_after_a_wild_player) {
     engine::Random chance(seed);
     while (!HasFailure() && play_some(chance.whole(3, 12), act.last) && !done(act.last)) {
         stop_bot();
-        scene.set("obj_int_button_menu", input, 0); // he stays in the chapter
+        scene.set("obj_int_button_menu", input, 0); // it would lead out of the chapter
         for (int moves = chance.whole(2, 14); moves > 0 && !done(act.last); --moves)
             player.fumble(chance);
         rest();
-        // The notice of a find leads out of the chapter too, to his collection.
+        // The notice of a find leads out of the chapter too, to the collection.
         if (chance.whole(1, 3) == 1 ||
             std::ranges::count(level().tables.room_names, level().room.GetCurrent()) == 0)
             reload();
@@ -98,7 +99,7 @@ TEST_P(ActOfTheStory, goes_on_after_a_wild_player) {
     }
 }
 
-/// The program is killed, whatever is moving, and goes on from what it has saved by itself.
+/// Kills the program, whatever is moving. It has to go on from what it has saved by itself.
 TEST_P(ActOfTheStory, goes_on_after_a_kill_at_any_moment) {
     engine::Random chance(seed);
     for (int kills = 0; !HasFailure() && !done(act.last); ++kills) {
@@ -186,7 +187,7 @@ TEST_P(WholeGame, can_be_played) {
     click("menu_but_play");
     click("dialog_gamemode_button_center");
     ASSERT_NO_FATAL_FAILURE(play_chapter(MAIN_STORY, "std"));
-    click("dialog_common_button_center"); // he is told what he has earned
+    click("dialog_common_button_center"); // the message that the story is finished
     rest();
     EXPECT_EQ(player.can_click("menu_but_extra"), way.collectors);
     if (!way.collectors) {

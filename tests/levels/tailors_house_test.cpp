@@ -23,7 +23,7 @@ class TailorsHouse : public MainChapterTest {
     }
     void slide(int tile, Vec by) {
         const Vec from = scene.place("spr_phonetable_" + std::to_string(tile));
-        player.click(from, 1); // and he drags it at once
+        player.click(from, 1); // and drags it at once
         game.engine.mouse_down(from);
         game.engine.mouse_up(from + by);
         settle();
@@ -37,7 +37,7 @@ TEST_F(TailorsHouse, bells_of_one_tone_stand_in_for_each_other) {
         click(game::Bells::bell(other));
     };
     swap(2, 2);
-    EXPECT_TRUE(kept("win_sound").is_null()) << "the second click takes the first one back";
+    EXPECT_TRUE(kept("win_sound").is_null()) << "a second click on the same bell counts as a move";
     swap(2, 13);
     enter("rm_workshop", "zz_doortostreet");
     for (const auto& [one, other] :
@@ -55,7 +55,7 @@ TEST_F(TailorsHouse, the_angels_are_put_together) {
     const Vec home = scene.place(piece(1));
     player.drag(piece(1), "anm_doortobedroom_anm_handle_idle");
     settle();
-    EXPECT_EQ(scene.place(piece(1)), home) << "dropped beside the picture";
+    EXPECT_EQ(scene.place(piece(1)), home) << "it stays where it was dropped beside the picture";
     player.drag(piece(1), piece(8));
     settle();
     level().puzzles.ButtonReset_Click();

@@ -28,7 +28,7 @@ class UpstairsAndChapelTest : public MainChapterTest {
 TEST_F(UpstairsAndChapelTest, the_heads_come_out_in_their_order) {
     come_to("win_atticdoor", "rm_floor", "zz_atticdoor");
     for (int number : {1, 2, 4}) press(head(number));
-    EXPECT_TRUE(player.can_click(head(1))) << "the wrong one has sent all back";
+    EXPECT_TRUE(player.can_click(head(1))) << "a wrong one does not send all back";
     for (int number : {1, 2, 3}) press(head(number));
     enter("rm_floor", "zz_atticdoor");
     EXPECT_FALSE(player.can_click(head(3)));
@@ -47,7 +47,7 @@ TEST_F(UpstairsAndChapelTest, the_courier_walks_from_marker_to_marker) {
     do_steps_before("win_snowpath");
     open_the_map();
     walk({"up"});
-    EXPECT_TRUE(stands_on(1)) << "no path leads that way";
+    EXPECT_TRUE(stands_on(1)) << "he walks where no path leads";
     walk({"right", "up", "left"});
     open_the_map();
     EXPECT_TRUE(stands_on(4));

@@ -11,12 +11,12 @@ namespace {
 
 class WayToTheBallTest : public BonusChapterTest {
   protected:
-    /// To that angle from straight down, positive to the right.
+    /// Turns a pick to that angle, counted from straight down and positive to the right.
     void turn_pick(const std::string& pick, double angle) {
         const engine::Vec to = scene.place("obj_wardrobeext_lockpick_base_" + pick) +
                                engine::Vec{std::sin(angle), std::cos(angle)} * 180;
         const std::string object = "spr_wardrobeext_otmychka" + pick;
-        player.click(object, 1); // and he drags it at once
+        player.click(object, 1); // and drags it at once
         level().engine.mouse_down(*level().engine.pointer.reach(object));
         level().engine.mouse_move(to);
         level().engine.mouse_up(to);
@@ -31,7 +31,7 @@ class WayToTheBallTest : public BonusChapterTest {
         player.click("gfx_wardrobeext_win_wardrobeext2_zone");
         settle();
     }
-    /// The small wheel is turned until that food lies at its top.
+    /// Serves foods: turns the small wheel until the food is at its top, and clicks the big one.
     void serve(std::initializer_list<std::string> foods) {
         const engine::Vec middle = scene.place(SMALL);
         for (const std::string& food : foods) {
@@ -63,21 +63,21 @@ TEST_F(WayToTheBallTest, the_wardrobe_opens_when_both_picks_shine) {
     turn_pick("1", -2.04);
     EXPECT_TRUE(shines("1"));
     turn_pick("1", 2);
-    EXPECT_TRUE(shines("1")) << "from the other side a hand has no hold on it";
+    EXPECT_TRUE(shines("1")) << "it follows a hand on its other side";
     turn_pick("1", -2.07);
     turn_pick("2", 0.9);
     EXPECT_FALSE(done("win_wardrobeext1"));
     turn_pick("1", -2);
     EXPECT_TRUE(done("win_wardrobeext1"));
     EXPECT_TRUE(player.can_click("spr_wardrobeext_skiext"));
-    EXPECT_FALSE(level().puzzles.Skip()) << "the wheels want their animals first";
+    EXPECT_FALSE(level().puzzles.Skip()) << "the wheels are skipped without their animals";
 }
 
 TEST_F(WayToTheBallTest, each_animal_gets_its_food) {
     come_to("win_wardrobeext2", "rm_dressingroomext");
     open_wheels();
     serve({"mushroom", "sugar", "fish", "carrort", "icecream", "nut"});
-    EXPECT_TRUE(scene.children(BIG).empty()) << "it begins anew";
+    EXPECT_TRUE(scene.children(BIG).empty()) << "a wrong order does not empty the wheel";
 
     serve({"sugar", "mushroom", "fish"});
     open_wheels();

@@ -1,5 +1,5 @@
-// Doors, paths and things to look at are painted long before one can go there: a click tells why
-// not.
+// Doors, paths and things to look at are painted long before the player can go there: until then a
+// click on them tells why not.
 #include "game/core/names.h"
 #include "tests/house/main_chapter.h"
 
@@ -13,7 +13,7 @@ class Ways : public ChapterTest, public testing::WithParamInterface<const char*>
   protected:
     Ways() : ChapterTest(GetParam()) {}
 
-    /// Nobody can see these before they open.
+    /// These cannot be seen before they open.
     const std::set<std::string> UNSEEN = {"gmg_entrypoint_casket", "gho_river_elfho",
                                           "gmg_newyard_fight", "gho_entrypointext_portalext",
                                           "grm_entrypointext_nearshopext"};

@@ -23,7 +23,7 @@ TEST_F(ZonePuzzlesTest, the_photo_is_put_together) {
     game.engine.mouse_down(on_its_way_back.value());
     game.engine.mouse_up(*on_its_way_back);
     settle();
-    EXPECT_EQ(scene.get_place("spr_photowall_1"), home) << "it belongs elsewhere";
+    EXPECT_EQ(scene.get_place("spr_photowall_1"), home) << "it is stuck in a wrong place";
     for (int piece = 1; piece < 6; ++piece) place(piece);
     enter("rm_cabinet", "zz_photowall");
     EXPECT_FALSE(player.can_click("spr_photowall_5"));
@@ -43,10 +43,10 @@ TEST_F(ZonePuzzlesTest, the_girl_walks_to_her_friend) {
         settle();
     };
     go_on("key");
-    EXPECT_TRUE(player.can_click("spr_icecastle_key_inv")) << "not yet";
+    EXPECT_TRUE(player.can_click("spr_icecastle_key_inv")) << "she takes it too early";
     player.click("spr_icecastle_boot_inv");
     settle();
-    EXPECT_TRUE(player.can_click("spr_icecastle_boot_inv")) << "it has to be brought to her";
+    EXPECT_TRUE(player.can_click("spr_icecastle_boot_inv")) << "a click is enough to give it";
     for (const char* token : {"boot", "", "acid", "", "letter"}) go_on(token);
     enter("rm_nearshop", "zz_icecastle");
     EXPECT_FALSE(player.can_click("spr_icecastle_letter_inv"));
@@ -81,7 +81,7 @@ TEST_F(ZonePuzzlesTest, the_figures_stand_as_they_should) {
         }
     EXPECT_TRUE(won("showcase"));
     EXPECT_TRUE(player.can_click("spr_showcase_knighthelm"));
-    EXPECT_FALSE(player.can_click("gfx_showcase_try")) << "nobody is missing any more";
+    EXPECT_FALSE(player.can_click("gfx_showcase_try")) << "the box still asks for figures";
 }
 
 TEST_F(ZonePuzzlesTest, the_box_is_back_in_a_showcase_that_was_left_in_the_middle) {

@@ -1,4 +1,5 @@
-// What tablets asked for and every player has: lights over open ways, taps that wait, the back key.
+// What was made for tablets, but works everywhere: lights over open ways, taps that do not fall
+// through, the back key.
 #include "tests/house/garden.h"
 
 #include "game/core/whereabouts.h"

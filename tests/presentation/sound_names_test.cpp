@@ -1,5 +1,5 @@
-// The table that gives names their sounds. Names that are put together are checked wherever a test
-// plays them (tests/house/ear.h).
+// The table that gives names their sounds. Names that the game puts together as it runs are checked
+// wherever a test plays them (tests/house/ear.h).
 #include "tests/house/house.h"
 
 #include <fstream>

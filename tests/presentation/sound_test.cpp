@@ -16,7 +16,7 @@ namespace {
 
 class SoundTest : public HouseTest {
   protected:
-    /// Those of these that play now.
+    /// Those of `names` that are playing now.
     Names heard(const Names& names) {
         Names playing;
         for (const std::string& name : names)
@@ -89,7 +89,7 @@ TEST_F(SoundTest, tracks_follow_each_other_and_make_way_for_themes) {
         ASSERT_TRUE(player.until([&] { return track() == 0; }, 141));
     }
     ASSERT_TRUE(track_begins());
-    sound.SoundTheme("menu/rm_extra/aud_choir_mus"); // it lies beside its room
+    sound.SoundTheme("menu/rm_extra/aud_choir_mus"); // its name has a folder
     EXPECT_TRUE(game.engine.sounds.playing("assets/levels/menu/rm_extra/aud_choir_mus"));
     EXPECT_EQ(track(), 0);
     sound.SoundHoTheme();
@@ -100,7 +100,7 @@ TEST_F(SoundTest, tracks_follow_each_other_and_make_way_for_themes) {
     sound.SoundVid("");
     level().progress.SetEventDone("get_key");
     EXPECT_EQ(heard({"aud_ho_mus", "aud_ghost"}), Names{});
-    EXPECT_FALSE(track_begins()) << "the scene is not over yet";
+    EXPECT_FALSE(track_begins()) << "no track should begin before the scene is over";
     sound.SoundHoTheme(false);
     EXPECT_TRUE(track_begins());
 }
@@ -146,7 +146,7 @@ TEST_F(SoundTest, effects_overlap_and_voices_do_not) {
     EXPECT_EQ(heard({"ada", "ben"}), Names{"ben"});
 }
 
-TEST_F(SoundTest, what_nobody_has_spoken_in_stands_below_the_film) {
+TEST_F(SoundTest, a_film_without_a_recorded_voice_has_subtitles) {
     const std::string line = "txt_int_dialog_video_subtitle";
     run(level(), {game::tell({.video = "vid_cellar_dawn", .voice = "aud_dawn_voc"})});
     player.wait(2);

@@ -56,9 +56,11 @@ TEST_F(ParlourTest, a_conversation_is_clicked_through) {
     level().interface.SetTask("leveltask_1");
     player.wait(1);
     begin("dlg_parlour_family");
-    EXPECT_EQ(scene.get("obj_int_dialog_task", game::alp), 0) << "it makes way for who speaks";
+    EXPECT_EQ(scene.get("obj_int_dialog_task", game::alp), 0)
+        << "the task should make way for the conversation";
     EXPECT_EQ(words("txt_int_dialog_character"), "str_parlour_family_1");
-    EXPECT_EQ(scene.get("txt_int_dialog_character", Words::param0), "Ada") << "they know her name";
+    EXPECT_EQ(scene.get("txt_int_dialog_character", Words::param0), "Ada")
+        << "the text should get the player's name";
     EXPECT_TRUE(hears("aud_rose_1_voc") || seen("vid_parlour_vid_rose_1_voc"));
     EXPECT_TRUE(seen("spr_parlour_family_voc_tom"));
     EXPECT_FALSE(seen("obj_parlour_family"));
@@ -68,7 +70,7 @@ TEST_F(ParlourTest, a_conversation_is_clicked_through) {
     EXPECT_TRUE(seen("vid_parlour_vid_tom_1_voc") && seen("spr_parlour_family_voc_rose"));
     EXPECT_FALSE(seen("vid_parlour_vid_rose_1_voc") || seen("spr_parlour_family_voc_tom"));
     const double frame = scene.get("vid_parlour_vid_tom_1_voc", game::frame);
-    next(GO_ON); // he goes on, in smaller letters
+    next(GO_ON); // the same voice goes on, and the text has smaller letters
     EXPECT_GT(scene.get("vid_parlour_vid_tom_1_voc", game::frame), frame + 60);
     EXPECT_LE(scene.get("txt_int_dialog_character", game::height), 100);
     EXPECT_EQ(rings, 0);
@@ -140,7 +142,8 @@ TEST_F(ParlourTest, a_memory_plays_over_the_room) {
     player.wait(3);
     player.click(GO_ON_IN_STORY);
     player.wait(0.5);
-    EXPECT_FALSE(player.can_click(GO_ON_IN_STORY)) << "a slow double click passes over nothing";
+    EXPECT_FALSE(player.can_click(GO_ON_IN_STORY))
+        << "a slow double click should not skip a picture";
     player.wait(0.5);
     EXPECT_TRUE(hears("aud_parlour_env") && !hears("aud_harbour_env") && !hears("aud_bell"));
     EXPECT_EQ(scene.parent("vid_parlour_vid_flashback_1"), "");
@@ -165,7 +168,7 @@ TEST_F(ParlourTest, a_note_is_read_and_put_back) {
     EXPECT_EQ(level().notes.count_in("zz_desk"), 0);
 
     player.click("spr_parlour_card");
-    EXPECT_EQ(level().notes.NoteHide(), 0) << "it is still opening";
+    EXPECT_EQ(level().notes.NoteHide(), 0) << "a note should not close while it is still opening";
     player.wait(0.5);
     EXPECT_TRUE(seen("spr_parlour_card_big") && player.can_click("spr_parlour_card_big"));
     EXPECT_TRUE(level().item_use.UseItemLock());
@@ -180,7 +183,8 @@ TEST_F(ParlourTest, a_note_is_read_and_put_back) {
     player.wait(1);
     level().whereabouts.CloseSubRoom();
     player.wait(1);
-    EXPECT_EQ(scene.get("spr_desk_letter", game::alp), 0.5) << "nobody has opened it";
+    EXPECT_EQ(scene.get("spr_desk_letter", game::alp), 0.5)
+        << "a note that was not opened should stay as it was";
 
     player.click("gzz_parlour_desk");
     player.wait(1);
@@ -197,7 +201,8 @@ TEST_F(ParlourTest, a_note_is_read_and_put_back) {
     EXPECT_EQ(scene.place("spr_desk_letter_big"), scene.place("zz_desk"));
     level().hint_button.ButtonHint_Click(true);
     player.wait(1);
-    EXPECT_FALSE(player.can_click("spr_desk_letter_big")) << "the hint would lie below it";
+    EXPECT_FALSE(player.can_click("spr_desk_letter_big"))
+        << "the note should close: it would cover the hint";
 }
 
 TEST_F(ParlourTest, the_cat_waits_while_nobody_sees_it) {
@@ -210,7 +215,7 @@ TEST_F(ParlourTest, the_cat_waits_while_nobody_sees_it) {
     int stretched = 0;
     for (int i = 0; i < 20; ++i) {
         ASSERT_TRUE(player.until([&] { return !moves(); }, 3));
-        ASSERT_TRUE(player.until(moves, 3.1)) << "it sleeps no longer than that";
+        ASSERT_TRUE(player.until(moves, 3.1)) << "the cat should not rest for longer than 3 s";
         EXPECT_EQ(scene.children("obj_parlour_cat").size(), 1);
         stretched += hears("aud_cat");
     }
@@ -283,7 +288,7 @@ TEST_F(ParlourTest, remarks_do_not_repeat) {
     remarks.ShowBbt("warm");
     EXPECT_EQ(shown(), last);
     remarks.ShowBbt("warm", {.name = "tom", .voice = "aud_tom_2_voc"});
-    EXPECT_EQ(shown(), "bbt_warm") << "others are always heard";
+    EXPECT_EQ(shown(), "bbt_warm") << "remarks of others should always be shown";
 }
 
 TEST_F(ParlourTest, a_text_is_typed) {
@@ -319,8 +324,7 @@ TEST_F(ParlourTest, things_found_together_ring_once_and_are_gone) {
     EXPECT_FALSE(scene.exists("fx_item_name_collect_spr_parlour_tom"));
 }
 
-/// Out of the middle of everything, into another level or another room: there nothing is left of
-/// it.
+/// Leaves the level or the room in the middle of everything, and checks that nothing is left of it.
 TEST_F(ParlourTest, whoever_runs_off_leaves_nothing_behind) {
     const auto free = [&](const std::string& moment) {
         const auto& now = level();
@@ -357,7 +361,7 @@ TEST_F(ParlourTest, whoever_runs_off_leaves_nothing_behind) {
         free(moment);
         level().whereabouts.GotoRoom("rm_parlour");
         player.wait(2);
-        if (thing.starts_with("gfx")) continue; // who talks cannot leave the room
+        if (thing.starts_with("gfx")) continue; // nobody can leave during these
         player.click(thing);
         player.wait(seconds);
         level().whereabouts.GotoRoom("rm_hall");

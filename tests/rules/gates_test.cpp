@@ -71,7 +71,7 @@ TEST_F(GatesTest, light_up_under_the_pointer) {
     EXPECT_EQ(scene.get(light, engine::Property::alp), 0);
 }
 
-TEST_F(GatesTest, the_pointer_shows_what_can_be_taken_and_lets_go_with_it) {
+TEST_F(GatesTest, the_pointer_shows_what_can_be_taken_until_it_is_gone) {
     player.click("gzz_garden_nest");
     rest();
     player.hover("spr_nest_feather");

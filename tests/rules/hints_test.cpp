@@ -15,7 +15,7 @@ namespace {
 
 class HintsTest : public GardenTest {
   protected:
-    /// What the hint button lights now.
+    /// What the hint button lights up now.
     std::vector<std::string> hint() {
         level().hint_highlight.DeleteHintFx();
         level().hint_button.ButtonHint_Click(true);
@@ -64,7 +64,7 @@ TEST_F(HintsTest, prefer_what_is_open) {
     EXPECT_EQ(nearest(), "win_well");
 }
 
-/// In the easiest mode.
+/// The sparks of the easiest mode.
 TEST_F(HintsTest, lie_as_sparks_on_the_places_in_which_something_can_be_done) {
     const auto sparkling = [this] {
         Lights places;

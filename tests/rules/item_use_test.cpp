@@ -1,4 +1,4 @@
-// What comes of dropping an item somewhere.
+// What happens when an item is dropped somewhere.
 #include "tests/house/garden.h"
 
 #include "game/core/app_messages.h"
@@ -37,7 +37,7 @@ TEST_F(ItemUseTest, a_gate_opens_where_the_item_is_of_use) {
     EXPECT_TRUE(done("use_shears"));
 }
 
-TEST_F(ItemUseTest, nobody_uses_a_thing_on_a_button) {
+TEST_F(ItemUseTest, a_thing_dropped_on_a_button_goes_back_and_presses_it) {
     carry("inv_rope");
     const engine::Vec slot = scene.place("inv_rope");
     std::vector<std::string> acted;
@@ -66,7 +66,7 @@ TEST_F(ItemUseTest, the_place_inside_has_to_be_ready) {
     EXPECT_FALSE(level().whereabouts.IsInSubRoom());
 }
 
-TEST_F(ItemUseTest, a_verdict_ends_when_the_next_drop_leads_on) {
+TEST_F(ItemUseTest, the_remark_on_a_wrong_drop_ends_with_the_next_right_one) {
     carry("inv_rope");
     const auto in_view = [this] {
         return scene.get("int_blackbartext_impl", engine::Property::alp) == 1;

@@ -1,4 +1,4 @@
-// What the painter puts on a screen, which lies in memory here.
+// What the painter draws, on a screen in memory.
 #include "tests/engine/engine_fixture.h"
 
 #include "window/painter.h"
@@ -13,7 +13,7 @@ class PainterTest : public EngineTest {
         scene.set("fx_sparks", pos_xy, {200, 200});
     }
 
-    /// How much light there is in that part of the field.
+    /// How much red there is in that part of the screen.
     int light_in(const Rect& area) {
         do painter_.paint();
         while (!painter_.complete());
@@ -21,7 +21,7 @@ class PainterTest : public EngineTest {
     }
     int light() { return light_in({100, 100, 200, 200}); }
 
-    /// The same in the next frame, whether all is drawn or not.
+    /// The same in the next frame, even if some pictures are not ready.
     int light_at_once_in(const Rect& area) {
         SDL_SetRenderDrawColor(renderer_.get(), 0, 0, 0, 255);
         SDL_RenderClear(renderer_.get());
@@ -79,7 +79,7 @@ class PainterTest : public EngineTest {
 };
 
 TEST_F(PainterTest, sparks_go_at_once_or_burn_out) {
-    scene.create("zz_chest", Kind::group, hub::LEVEL); // what it cuts off is its own
+    scene.create("zz_chest", Kind::group, hub::LEVEL); // its clipping must not affect others
     scene.set("zz_chest", {{pos_z, -1}, {croprect_init, 1}, {croprect_w, 9}, {croprect_h, 9}});
     const int full = light();
     motion.stop_particles("fx_sparks");
@@ -160,9 +160,9 @@ TEST_F(PainterTest, a_light_has_the_shape_of_what_it_lies_on) {
     const Rect beside{150, 150, 30, 100}, door{200, 150, 50, 100};
     const int unlit = light_in(door);
     scene.set("spr_door", scale_x, -1);
-    EXPECT_GT(light_in(beside), 0) << "its painted half lies there in a mirror";
+    EXPECT_GT(light_in(beside), 0) << "mirrored, the painted half should be on this side";
     scene.set("spr_door", {{scale_x, 1}, {ang, 1.5708}});
-    EXPECT_EQ(light_in({150, 205, 100, 45}), 0) << "and above when it is turned";
+    EXPECT_EQ(light_in({150, 205, 100, 45}), 0) << "turned, the painted half should be at the top";
     scene.set("spr_door", ang, 0);
     scene.set("spr_door_focus", alp, 1);
     EXPECT_GT(light_in(door), unlit);
@@ -201,7 +201,8 @@ TEST_F(PainterTest, what_is_seen_for_the_first_time_is_waited_for_unless_it_cann
 TEST_F(PainterTest, a_film_shows_its_room_as_it_has_been_left) {
     scene.remove("fx_sparks");
     scene.create("rm_hall", Kind::group);
-    scene.create("dlg_hall_elf", Kind::group, "rm_hall"); // who speaks stands before it
+    scene.create("dlg_hall_elf", Kind::group,
+                 "rm_hall"); // speakers are not part of the room behind a picture
     for (const auto& [thing, x, where] : {std::tuple{"spr_hall_door", 600, "rm_hall"},
                                           {"spr_hall_cat", 400, "rm_hall"},
                                           {"spr_hall_elf", 500, "dlg_hall_elf"}}) {
@@ -219,10 +220,11 @@ TEST_F(PainterTest, a_film_shows_its_room_as_it_has_been_left) {
     const int full = light_in(whole);
     scene.copy("spr_hall_door", "spr_hall_curtain", "rm_hall");
     scene.set("vid_storm", alp, 0.5);
-    EXPECT_NEAR(light_in(whole), full / 2, full / 50) << "nothing is seen through the curtain";
+    EXPECT_NEAR(light_in(whole), full / 2, full / 50) << "things behind the curtain show through";
     scene.create("spr_unpainted", Kind::picture, hub::LEVEL);
     scene.set("spr_unpainted", {{pos_x, 500}, {width, 50}, {height, 50}, {pos_z, -1}});
-    EXPECT_EQ(light_in({0, 0, 50, 50}), 0) << "what is drawn before it leaves its colour there";
+    EXPECT_EQ(light_in({0, 0, 50, 50}), 0)
+        << "the film has the colour of whatever was drawn before it";
     scene.remove("spr_unpainted");
     scene.set("vid_storm", alp, 1);
     scene.remove("spr_hall_curtain");
@@ -233,7 +235,7 @@ TEST_F(PainterTest, a_film_shows_its_room_as_it_has_been_left) {
     scene.create("spr_hall_back", Kind::picture, "rm_hall");
     scene.set("spr_hall_back", Words::res, "assets/film");
     scene.set("spr_hall_back", {{pos_x, 512}, {pos_y, 384}, {width, 1366}, {height, 768}});
-    EXPECT_EQ(light_in(whole), 0) << "nor is there an end to a room that shows itself";
+    EXPECT_EQ(light_in(whole), 0) << "the room is shown inside itself";
 }
 
 TEST_F(PainterTest, a_film_hides_the_level_behind_it_and_stays_whole_in_a_window_of_another_size) {
@@ -244,7 +246,7 @@ TEST_F(PainterTest, a_film_hides_the_level_behind_it_and_stays_whole_in_a_window
     scene.set("vid_walk", Words::res, "assets/walk");
     for (const char* view : {"spr_hall_back", "vid_walk"})
         scene.set(view, {{pos_x, 512}, {pos_y, 384}, {width, 1366}, {height, 768}});
-    light(); // it is there from the next frame on
+    light(); // the picture is ready from the next frame on
     light();
     const int with_sparks_behind = draw_calls();
     scene.remove("fx_sparks");

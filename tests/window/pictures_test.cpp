@@ -1,4 +1,4 @@
-// Which pictures an object shows, and what can be written in one.
+// Which pictures an object shows, and the extensions to SVG.
 #include "tests/engine/engine_fixture.h"
 
 #include "window/looks.h"
@@ -30,7 +30,7 @@ class PicturesTest : public EngineTest {
         load_scene(room, scene, engine.calls);
     }
 
-    /// The pictures as "door 1, door.open 0.5", of those that have been painted.
+    /// The pictures shown if only those in `painted` exist, with their opacities: "a, b 0.5".
     std::string seen(const std::string& object, const std::set<std::string>& painted) {
         std::string seen;
         for (const Look& look : window::looks_of(*scene.find(object), [&](const std::string& name) {
@@ -60,7 +60,7 @@ TEST_F(PicturesTest, a_sprite_goes_over_into_the_look_that_its_function_leaves) 
         {"creak", 5, "hall_door.open"},
         {"close", 0, "hall_door.open"},
         {"close", 999, "hall_door.close"},
-        {"turn", 140, "hall_door.turn.1"}, // and soon the next: one sees no two doors
+        {"turn", 140, "hall_door.turn.1"}, // changes quickly, or there would seem to be two doors
         {"turn", 160, "hall_door.turn.2"},
     };
     for (const auto& [function, frame, expected] : cases) {
@@ -68,7 +68,7 @@ TEST_F(PicturesTest, a_sprite_goes_over_into_the_look_that_its_function_leaves) 
         EXPECT_EQ(seen("anm_hall_door", painted), expected) << function << " " << frame;
     }
     EXPECT_EQ(seen("anm_hall_door", {}), "");
-    motion.pose("anm_hall_door", "open", 8); // what the player puts there is seen at once
+    motion.pose("anm_hall_door", "open", 8); // what the player has put there appears at once
     EXPECT_EQ(seen("anm_hall_door", {"hall_door.open"}), "nothing, hall_door.open");
 }
 
@@ -101,11 +101,11 @@ TEST_F(PicturesTest, the_pictures_of_a_film_follow_each_other) {
                                            "hall_storm.3", "hall_thaw.1",  "hall_thaw.2",
                                            "hall_elf.1",   "hall_elf.2"};
     const std::tuple<const char*, double, std::string> cases[] = {
-        {"vid_hall_storm", 0, "hall_storm.1, hall_storm.2 0.0"}, // which gets ready
+        {"vid_hall_storm", 0, "hall_storm.1, hall_storm.2 0.0"}, // not seen yet, but prepared
         {"vid_hall_storm", 20, "hall_storm.1, hall_storm.2"},
         {"vid_hall_storm", 30, "hall_storm.2, hall_storm.3 0.0"},
         {"vid_hall_storm", 46, "hall_storm.3"},
-        // However long it is, it changes at once, and a figure even sooner.
+        // Even a long film changes quickly, and a small figure more quickly still.
         {"vid_hall_thaw", 270, "hall_thaw.1, hall_thaw.2 0.0"},
         {"vid_hall_thaw", 330, "hall_thaw.2"},
         {"vid_hall_elf", 290, "hall_elf.1, hall_elf.2 0.0"},
@@ -125,7 +125,7 @@ TEST_F(PicturesTest, a_thing_is_drawn_once_for_all_its_places) {
                              "assets/rm_hall/case_cone", "assets/rm_hall/cone",
                              "assets/figures/case", "assets/figures/cone"}));
     EXPECT_EQ(window::places_of_picture("assets/rm_hall/berta_runs.2", false).back(),
-              "assets/figures/runs.2"); // a person's picture is no part of a film
+              "assets/figures/runs.2"); // with its number: a single picture of a person is no film
 }
 
 TEST_F(PicturesTest, short_forms_are_written_out) {

@@ -1,4 +1,4 @@
-// The program as a person has it, on a screen and a loudspeaker that are not there.
+// The whole program, with SDL's dummy screen and sound device.
 #include "tests/house/house.h"
 
 #include "game/core/whereabouts.h"
@@ -61,7 +61,8 @@ TEST_F(WindowTest, hands_in_the_mouse_takes_a_picture_and_closes) {
     EXPECT_EQ(level().whereabouts.GetCurrentSubRoom(), "zz_cupboard");
     mouse(SDL_MOUSEBUTTONDOWN, "gzz_hall_cupboard");
     mouse(SDL_MOUSEMOTION, "spr_hall_back");
-    EXPECT_EQ(game.engine.pointer.place(), scene.place("spr_hall_back")) << "he pulls at a slider";
+    EXPECT_EQ(game.engine.pointer.place(), scene.place("spr_hall_back"))
+        << "the mouse is not followed in a drag, as on a slider";
 
     const auto picture = game.engine.folders.player / "screen.png";
     ASSERT_TRUE(game.engine.save_screen(picture));
@@ -118,7 +119,7 @@ TEST_F(WindowTest, only_a_key_of_its_own_passes_for_delete) {
 
 TEST_F(WindowTest, what_the_screen_refuses_at_the_start_is_off_for_this_run_only) {
     engine::Settings& settings = game.engine.settings;
-    EXPECT_FALSE(settings.is(engine::Setting::widescreen)) << "the one that is not there is 4:3";
+    EXPECT_FALSE(settings.is(engine::Setting::widescreen)) << "the dummy screen is 4:3";
     settings.set(engine::Setting::voice, 0.5);
     settings.set(engine::Setting::widescreen, 1);
     ASSERT_TRUE(settings.save());
@@ -136,7 +137,7 @@ TEST_F(WindowTest, a_button_released_elsewhere_costs_no_click) {
     tell_window(SDL_WINDOWEVENT_RESTORED);
     EXPECT_TRUE(game.engine.motion.level_paused);
     frames(15);
-    mouse(SDL_MOUSEBUTTONUP, "obj_int_pause_pause"); // all that is told of a whole click
+    mouse(SDL_MOUSEBUTTONUP, "obj_int_pause_pause"); // SDL reports nothing else of this click
     EXPECT_FALSE(game.engine.motion.level_paused);
 }
 
@@ -155,8 +156,8 @@ TEST_F(WindowTest, after_a_lost_sound_device_music_and_films_go_on_but_not_while
     sounds.play("aud_outro", engine::Channel::soundtrack, true, 0.01);
     sounds.play("aud_clk_bell", engine::Channel::sfx);
     SDL_Delay(100);
-    ASSERT_EQ(Mix_Playing(-1), 3) << "music goes round and round";
-    EXPECT_EQ(Mix_FadingChannel(1), MIX_NO_FADING) << "it has come up";
+    ASSERT_EQ(Mix_Playing(-1), 3) << "the music should loop";
+    EXPECT_EQ(Mix_FadingChannel(1), MIX_NO_FADING) << "the music should have faded in";
     game.engine.advance(2);
     tell_window(SDL_WINDOWEVENT_MINIMIZED);
     SDL_Event lost{};
@@ -164,9 +165,10 @@ TEST_F(WindowTest, after_a_lost_sound_device_music_and_films_go_on_but_not_while
     lost.adevice.which = 1;
     SDL_PushEvent(&lost);
     frames(1);
-    ASSERT_EQ(Mix_Playing(-1), 2) << "the effect is over";
+    ASSERT_EQ(Mix_Playing(-1), 2) << "only music and film should be heard again, not the effect";
     EXPECT_EQ(Mix_Paused(-1), 2);
-    EXPECT_EQ(Mix_GetChunk(0)->alen, SIZE - 2 * SECOND) << "the film is heard from where it is";
+    EXPECT_EQ(Mix_GetChunk(0)->alen, SIZE - 2 * SECOND)
+        << "the sound of the film should continue where the film is";
     EXPECT_EQ(Mix_GetChunk(1)->alen, SHORT);
     EXPECT_EQ(Mix_GetChunk(0)->volume, MIX_MAX_VOLUME / 2);
     sounds.set_volume(engine::Channel::soundtrack, 0.5);

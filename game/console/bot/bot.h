@@ -1,6 +1,5 @@
-// Plays a chapter by itself, for whoever tests the game: it looks what the story wants next, goes
-// there and does it with a simulated mouse. It acts once in a while, like a player, and looks anew
-// each time.
+// Plays a chapter by itself, for testers: it looks up the next step of the story, goes there and
+// does it with a simulated mouse. It acts once in a while, like a player, and looks anew each time.
 #pragma once
 
 #include "game/core/module.h"
@@ -15,19 +14,20 @@ struct HintRecord;
 class Bot : public Module {
   public:
     explicit Bot(const Services& services);
-    /// What it has changed of the engine ends with it.
+    /// Restores what the bot has changed in the engine.
     ~Bot() override;
 
-    /// Once the level is there. It may begin by itself.
+    /// To be called once the level is loaded. The configuration may let the bot start by itself.
     void BotInit();
-    /// The key that starts and stops it; one whose last step broke off starts afresh.
+    /// Called by the key that starts and stops the bot. If its last step broke off, it starts
+    /// afresh.
     void BotKey();
     void BotStart();
     void BotStop();
     void BotRestartCurrentLevel();
 
     // -- steps that the general rules cannot play. A handler answers whether it did something. The
-    // story has such steps for AddActionHandler only; nobody calls the others yet.
+    // story uses only AddActionHandler; nobody calls the others yet.
 
     using StepHandler = std::function<bool()>;
     using StepHandlers = std::map<std::string, StepHandler>;
@@ -36,7 +36,7 @@ class Bot : public Module {
     void AddForceHandler(const std::string& step, StepHandler handler) {
         ForceHandler_events[step] = std::move(handler);
     }
-    /// Asked in the step's place.
+    /// Asked instead of playing the step.
     void AddActionHandler(const std::string& step, StepHandler handler) {
         ActionHandler_events[step] = std::move(handler);
     }
@@ -62,7 +62,7 @@ class Bot : public Module {
     /// The testers search the log for its lines: their words, slips included, are to stay.
     void BotLog(const std::string& text) { engine.journal.trace("BotLog: " + text); }
     void BotForceStart();
-    /// It drags by itself: the game puts nothing on the pointer meanwhile.
+    /// The bot drags by itself: meanwhile the game must put nothing on the pointer.
     void BotDisableDragCalls(bool on) { engine.pointer.drags_allowed = !on; }
     void let_go_of_engine();
 
@@ -75,7 +75,7 @@ class Bot : public Module {
     bool flag(const std::string& setting) const { return BotGetConfigParam(setting) == "true"; }
 
     const double BOT_STEP_WAIT = number("step_wait", 1); // seconds from step to step
-    // Clicks in a row on one thing: then it is clicked in other ways, and then given up.
+    // After so many clicks in a row on one thing, it is clicked in other ways, and then given up.
     const double BOT_CLICKS_BEFORE_FAKE = number("clicks_before_fake", 4);
     const double BOT_CLICKS_BEFORE_STOP = number("clicks_before_stop", 6);
     const double BOT_GAME_LOCK_CHECK_MAX = number("game_lock_check_max", 100);
@@ -87,7 +87,7 @@ class Bot : public Module {
     const double BOT_HINT_SCREENSHOT_TIME = number("hint_screenshot_time", 0.75);
     const double BOT_ALL_OBJS_TOUCH = number("all_objs_touch", 1);
     const double BOT_SPEED = number("speed", 5);
-    const double BOT_START = number("start", 0); // the function key to begin with by itself
+    const double BOT_START = number("start", 0); // the function key with which it starts by itself
 
     // -- from step to step
 
@@ -122,11 +122,11 @@ class Bot : public Module {
 
     // -- what it does with things
 
-    /// False when the thing cannot be clicked, or was clicked in vain too often. `fake` calls what
-    /// the thing does on a click, wherever it lies.
+    /// False if the thing cannot be clicked, or was clicked in vain too often. With `fake`, its
+    /// mouse handlers are called directly, wherever it lies.
     bool BotTryObjClick(const std::string& object, bool fake = false,
                         const std::string& error_message = "");
-    /// How often in a row it has tried the thing before.
+    /// How often in a row the bot has tried the thing before.
     int BotClickLogger(const std::string& object) {
         return run_.clicked.count(object, engine.clock()) - 1;
     }
@@ -156,21 +156,21 @@ class Bot : public Module {
     std::string BotGetConnectedZRM(const std::string& current, const std::string& target);
     std::string search(const std::string& current, const std::string& target,
                        std::set<std::string>& visited) const;
-    /// The way to a place to which no gate leads; false for any other.
+    /// Goes to a place to which no gate leads; false for any other place.
     bool BotExceptionHandler(const std::string& place);
-    /// One click on the way; false when it is there.
+    /// Makes one click on the way to a place; false if the bot is already there.
     bool BotTryGoTo(const std::string& place);
 
     StepHandlers StackHandler_events, ForceHandler_events, ActionHandler_events, LockHandler_events;
-    std::set<std::string> ExecuteActionHandler_clicker; // steps left to the configuration
+    std::set<std::string> ExecuteActionHandler_clicker; // steps of the configuration, once logged
 
-    bool BotStartNow = false;     // it runs
+    bool BotStartNow = false;     // the bot runs
     bool BotStepNow = false;      // a step has run, or is due
-    bool BotStepNowEnded = true;  // and came to its end
-    std::string Bot_prg_previous; // the step of the story that it was at last
+    bool BotStepNowEnded = true;  // and has ended properly
+    std::string Bot_prg_previous; // the step that it tried last
 
-    /// How often in a row the same name has come. However fast the steps follow each other, what
-    /// was done gets its time to show before that counts as one more try.
+    /// Counts how often in a row the same name has come. Calls within TRY_TIME count as one try:
+    /// what was done needs time to show.
     struct Streak {
         int count(const std::string& next, double now) {
             if (still_tries(next, now)) return length;

@@ -1,6 +1,5 @@
-// What the bot does with things: it clicks them, drags them, and tries in other ways where a click
-// does not take.
-// The texts of BotLog are to stay as they are: testers search the log for these very words.
+// What the bot does with things: it clicks them, drags them, and tries other ways if a click has no
+// effect. The texts of BotLog are to stay as they are: testers search the log for these very words.
 #include "game/console/bot/bot.h"
 #include "game/core/names.h"
 #include "game/core/timers.h"
@@ -42,14 +41,14 @@ bool Bot::BotTryObjClick(const std::string& object, bool fake, const std::string
     return true;
 }
 
-/// Clicks it in a moment where nothing lies over it, if there is such a place.
+/// Clicks the object, with the next update, at a point where nothing covers it, if there is one.
 void Bot::BotTryObjClick_FindClickablePoint(const std::string& object) {
     constexpr int TRIES = 10; // on each side of its middle
     if (const auto point = engine.pointer.reach(object, TRIES))
         timers.StartTimer(0, [this, point] { BotMouseClick(*point); });
 }
 
-/// Its place, or the middle of its own rectangle where that lies elsewhere.
+/// The object's position, or the middle of its input area if that lies elsewhere.
 Vec Bot::middle(const std::string& name) const {
     const engine::Object& object = *scene.find(name);
     const engine::Transform to_field = engine::Scene::transform(object);
@@ -77,7 +76,7 @@ void Bot::BotMouseDragDrop(Vec take, Vec drop) {
     });
 }
 
-/// A thing that cannot be used yet gets some time to become so, and is helped then.
+/// A thing that cannot be dragged yet gets some time; then dragging is switched on by force.
 bool Bot::BotTryObjUse(const std::string& item, const std::string& place) {
     if (!scene.exists(item)) {
         BotLog("BotTryObjUse: '" + item +
@@ -103,7 +102,7 @@ bool Bot::BotTryObjUse(const std::string& item, const std::string& place) {
     return true;
 }
 
-/// False when the inventory has to scroll to the item first.
+/// False if the inventory has to scroll to the item first.
 bool Bot::BotInvObjShow(const std::string& item) {
     const std::string slot = "hub_int_inventory_" + short_name(item);
     if (!scene.exists(slot) || engine.pointer.dragged() == item || scene.get(slot, scale_x) == 1)

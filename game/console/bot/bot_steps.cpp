@@ -180,10 +180,10 @@ bool Bot::BotIsGameLocked() {
     return locked;
 }
 
-/// Skips films and memories as soon as they let it, and listens to people for a while.
+/// Skips films and memories as soon as possible, and lets people talk for a while.
 bool Bot::handle_dialogs() {
     if (takes_input("int_dialog_ho") || takes_input("int_dialog")) {
-        BotMouseClick(CENTRE); // what the player has won, or is told
+        BotMouseClick(CENTRE); // a prize, or a text
         return true;
     }
     if (takes_input("int_dialog_video")) {
@@ -213,7 +213,7 @@ bool Bot::BotIsStepChainLocked(const std::string& step) {
     return repeats > BOT_GAME_PRG_REPIATS_COUNT + run_.next_step.is_first();
 }
 
-/// What is carried for too long is dropped off the screen.
+/// If a thing has been carried for too long, drops it outside the screen.
 bool Bot::waits_for_transporter() {
     constexpr int LONGEST = 3;
     if (run_.carried.length == LONGEST || !BotIsAnyObjDraging()) {
@@ -236,7 +236,7 @@ std::string Bot::BotGetCurrentPlace() const {
     return whereabouts.GetNearest();
 }
 
-/// Presses the hint button once for each new place or step, and goes where it offers to.
+/// Presses the hint button once for each new place or step, and takes the way that it offers.
 bool Bot::BotTryHint(const std::string& step) {
     if (!BOT_HINT_ON_STEP || !takes_input("int_button_hint")) return false;
     if (takes_input("int_dialog_hint")) {
@@ -256,7 +256,8 @@ bool Bot::BotTryHint(const std::string& step) {
     return true;
 }
 
-/// Clicks whatever can be clicked where it is, one thing a step: nothing may break by it.
+/// Clicks everything in the present place but the gates, one thing at a time, to see whether
+/// anything breaks.
 bool Bot::BotTryTouch() {
     if (BOT_ALL_OBJS_TOUCH <= 0) return false;
     const auto things = BotToucherGetObjs(BotGetCurrentPlace());
@@ -266,7 +267,7 @@ bool Bot::BotTryTouch() {
             !BotTryObjClick(thing, false, "BotTryTouch Error: >> " + thing))
             return false;
         ++touched;
-        run_.next_step = {}; // no try at the step: a board may have more things than he has tries
+        run_.next_step = {}; // not a try: a board may have more things than there are tries
         return true;
     });
 }

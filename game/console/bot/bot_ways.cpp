@@ -1,5 +1,5 @@
-// How the bot finds its way. Gates tell what is connected, and the story in which order places are
-// first entered: so each place has one before it, and the next ones behind it.
+// How the bot finds its way. Gates tell which places are connected, and the story in which order
+// they are first entered: so each place has a parent, from which it is first entered, and children.
 #include "game/console/bot/bot.h"
 #include "game/core/names.h"
 #include "game/core/tables.h"
@@ -14,7 +14,8 @@ std::string Bot::BotMakeGate(const std::string& from, const std::string& to) con
     return "g" + piece(to, 1) + "_" + piece(from, 2) + "_" + piece(to, 2);
 }
 
-/// Is it entered first? A minigame has no step for that.
+/// True if the story enters `room1` before `room2`. A minigame has no step for that, and comes
+/// last.
 bool Bot::BotIsRoomChild(const std::string& room1, const std::string& room2) const {
     const auto opens = [this](const std::string& place) {
         return std::ranges::find(tables.progress_names, "opn_" + piece(place, 2));
@@ -43,7 +44,7 @@ void Bot::BotMakeGateConnections() {
     }
 }
 
-/// Zones come first among what lies behind a room.
+/// Adds a zone to the children of its room, before all others.
 void Bot::BotMakeZzGateConnections(const std::string& zone) {
     if (prefix(zone) != "zz" || run_.places.contains(zone)) return;
     const auto owner = std::ranges::find_if(tables.room_names, [&](const std::string& here) {
@@ -55,14 +56,14 @@ void Bot::BotMakeZzGateConnections(const std::string& zone) {
     childs.insert(childs.begin(), zone);
 }
 
-/// The neighbour of `current` on the way to the target, or "".
+/// The neighbour of `current` on the way to the target; "" if there is no way.
 std::string Bot::BotGetConnectedZRM(const std::string& current, const std::string& target) {
     std::set<std::string> visited;
     for (const std::string& place : {current, target}) BotMakeZzGateConnections(place);
     return current == target ? target : search(current, target, visited);
 }
 
-/// Backwards from the target, until it meets the current place.
+/// Searches backwards from the target, until it reaches a neighbour of the current place.
 std::string Bot::search(const std::string& current, const std::string& target,
                         std::set<std::string>& visited) const {
     const auto found = run_.places.find(target);
@@ -92,7 +93,7 @@ bool Bot::BotTryGoTo(const std::string& place) {
         BotInvComplexClose();
     } else if (!zone.empty()) {
         BotZzClose();
-    } else if (here == BOX_ROOM) { // out of it is wherever he came from
+    } else if (here == BOX_ROOM) { // its gate leads to where the player came from
         BotTryObjClick("grm_casket_entrypoint", true);
     } else if (prefix(place) == "inv") {
         const std::string item = "inv_" + piece(place, 3);

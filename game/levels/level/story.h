@@ -1,6 +1,5 @@
-// The course of the main chapter: its steps in the order in which the story reaches them, and the
-// tasks and the company that the player has on the way. A loaded level is rebuilt from the steps
-// done, in this order.
+// The course of the main chapter: its steps in the order of the story, and the player's tasks and
+// companions on the way. A loaded level is rebuilt from the steps done, in this order.
 #pragma once
 
 #include "game/core/tables.h"

@@ -23,14 +23,14 @@ struct Tip {
     std::vector<Arrow> arrows = {};
     Requirements after = {};    // it helps once these steps are done
     std::string until = {};     // and until that one
-    int edge = 0;               // of a wide screen that it keeps to: -1 the left, 1 the right
-    std::string points_at = {}; // what lies in the inventory
+    int edge = 0;               // -1 or 1 if it keeps to the left or right edge of a wide screen
+    std::string points_at = {}; // a thing of the inventory
     std::string beside = {};    // a thing of the room: the arrow's place counts from there
-    std::string custom = {};    // the player may have chosen to play without that
-    bool is_lesson = true;      // who skips the lessons still gets the others
+    std::string custom = {};    // what it explains, if the player can choose to play without that
+    bool is_lesson = true;      // false if it comes even to a player who skips the lessons
     bool opens_inventory = false;
-    bool about_news = false; // that the notification panel shows
-    bool is_told = true;     // not where the tip before has said it all
+    bool about_news = false; // about something that the notification panel shows
+    bool is_told = true;     // false if the tip before has said it all
 };
 
 const std::vector<Tip> TIPS = {
@@ -126,7 +126,7 @@ const std::vector<Tip> TIPS = {
      .about_news = true},
 };
 
-const Tip& QUESTION = TIPS.front(); // whether the player wants any
+const Tip& QUESTION = TIPS.front(); // asks whether the player wants any
 
 std::string step_of(const Tip& tip) {
     return "tutorial_" + tip.topic;
@@ -226,7 +226,7 @@ void Tips::close() {
     });
 }
 
-/// All of them, or only the lessons and the one on screen.
+/// Marks tips as done, so that they never come: all, or only the lessons and the one on screen.
 void Tips::leave_out(bool all) {
     let_go();
     const std::string shown = std::exchange(current_, "");

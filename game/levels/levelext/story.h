@@ -1,5 +1,5 @@
-// The course of the bonus chapter: its steps in the order in which the story reaches them, and the
-// tasks and the company that the player has on the way.
+// The course of the bonus chapter: its steps in the order of the story, and the player's tasks and
+// companions on the way.
 #pragma once
 
 #include "game/core/tables.h"

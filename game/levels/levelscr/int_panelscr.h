@@ -13,25 +13,25 @@ class IntPanelscr : public Widget {
 
     explicit IntPanelscr(const Services& services);
 
-    /// The run goes on: the panel is seen from now on, and its clock runs.
+    /// Shows the panel and starts its clock, when a run begins or goes on.
     void Enable();
-    /// The clock's seconds go into the profile. In a single replay it has none.
+    /// Saves the clock's seconds in the profile, except in a single replay, which has no clock.
     void SaveTime();
     void StopTimer();
-    /// The player leaves for the extras.
+    /// Takes the player back to the extras.
     void MouseDownClose();
 
-    /// With the count of what is caught; "" for no quest.
+    /// Shows the icon of a quest, with a text for the count; "" for no quest.
     void SetCurQuest(const std::string& quest, const std::string& text = "");
-    /// Where nothing of the quest is left in the room.
+    /// Turns the quest's icon grey, or back. Grey means that the room has nothing of the quest.
     void SetCurQuestGray(bool on);
 
-    /// The quests before that one are done; they count from 1.
+    /// Shows the quests before that one as done. Quests are counted from 1.
     void SetPrgBar(int order);
-    /// And now that one too.
+    /// Shows that the next quest is done, too.
     void AnimPrgBar(Action lit = {});
 
-    /// Once in a run.
+    /// Marks a goal as out of reach, once in a run.
     void FailedAch(const Goal& goal);
 
   private:

@@ -1,5 +1,5 @@
-// A run of the secret game, as the profile keeps it. It can be left and taken up again; once it is
-// won it can be begun anew.
+// A run of the secret game, as the profile keeps it. It can be left and taken up again. After a win
+// a new run can begin.
 #pragma once
 
 #include "game/core/profile_state.h"
@@ -31,13 +31,13 @@ class SecretRun {
     bool is_under_way() const;
     std::string room() const { return as_text((*this)["cur_room"]); }
     bool has_failed(const Goal& goal) const { return as_flag(failed(goal)); }
-    /// What the last run that was won has earned.
+    /// The achievements that the last won run has earned.
     std::vector<std::string> achievements() const;
 
     void begin();
     void fail(const Goal& goal) { failed(goal) = true; }
     void win();
-    /// That it was won, and all that was caught.
+    /// Forgets that the run was won, and all that was caught.
     void forget();
 
   private:

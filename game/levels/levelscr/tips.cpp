@@ -1,4 +1,4 @@
-// What the player is told of the secret game: each tip once, whatever runs he begins.
+// What the player is told about the secret game: each tip once, however many runs there are.
 #include "game/core/modules.h"
 #include "game/core/profile_state.h"
 #include "game/core/tables.h"
@@ -50,7 +50,7 @@ class SecretGameTips : public Module {
     bool is_told(const Tip& tip) const { return progress.IsEventDone(tip.step); }
 
     void introduce() {
-        if (!hint_highlight.dialog.empty()) // no tip lies over the way that a hint offers
+        if (!hint_highlight.dialog.empty()) // a tip must not cover the dialog of a hint
             return timers.StartTimer(0.3, [this] { introduce(); });
         if (!profile.wants_tips()) TutorialDisable();
         const auto next =
@@ -92,7 +92,7 @@ class SecretGameTips : public Module {
         if (std::exchange(holds_clock_, false)) scene.set(IntPanelscr::CLOCK, playing, 1);
     }
 
-    bool holds_clock_ = false; // it stands while he reads
+    bool holds_clock_ = false; // true while the clock waits for the player to read
 };
 
 const bool known = Modules::at<SecretGameTips>("assets/levels/levelscr/tips");

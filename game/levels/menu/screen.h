@@ -17,34 +17,34 @@ class Screen : public Place {
   protected:
     using Place::Place;
 
-    /// "spr_<screen>_button_<button>" takes clicks. Under the pointer its light comes up, and its
-    /// caption, "txt_" and the same, turns white.
+    /// Makes "spr_<screen>_button_<button>" take clicks. Under the pointer its light comes up, and
+    /// its caption, "txt_<screen>_button_<button>", turns white.
     void bind_button(const std::string& button, Action click, const ScreenButton& look = {});
     void bind_light(const std::string& object, CursorShape shape = CURSOR_HAND);
     void click_sound();
-    /// Seen and clicked, or neither.
+    /// Shows an object and lets it take clicks, or neither.
     void present(const std::string& object, bool shown);
-    /// The screen takes no clicks meanwhile.
+    /// Fades an object. The screen takes no clicks meanwhile.
     void fade(const std::string& object, double to, double seconds, Action end = {});
 
-    /// One of them is shown, and a counter tells which: "3/14".
+    /// Pages of which one is shown at a time. A counter tells which: "3/14".
     struct Pages {
-        std::string page; // with its number behind it
+        std::string page; // the name of a page without its number
         std::string counter;
         int count;
         int shown = 1;
     };
     void turn_to(Pages& pages, int page);
-    /// Behind the last comes the first.
+    /// Shows the page that is so many pages further on. After the last one comes the first.
     void leaf(Pages& pages, int step);
 
-    /// The answer "yes" to a question of the message box: the player gets that picture or sound as
-    /// a file of that name, and is told where it lies, or that it does not.
+    /// Saves a picture or sound for the player, as a file of that name, and tells where it is or
+    /// that it could not be saved. To be called when a message box has been answered with "yes".
     void give(const std::string& asset, const std::string& file_name);
 };
 
-/// Shows what the player has earned or found. He comes from the extras or from the middle of a
-/// chapter, and goes back there.
+/// Shows what the player has earned or found. It can be opened from the extras and from the middle
+/// of a chapter, and leads back there.
 class Collection : public Screen {
   public:
     void Init() override;
@@ -59,10 +59,10 @@ class Collection : public Screen {
     virtual void show_interface(bool shown);
 
     Value& record(const char* field) const;
-    /// Of a list of flags; they count from 1.
+    /// True if that flag of the list is set. Flags are counted from 1.
     bool has(const char* list, int number) const;
     int count(const char* list) const;
-    /// Sparks over what the player sees here for the first time; he is remembered to have seen it.
+    /// Puts sparks over an object if the player sees it here for the first time, and remembers it.
     void sparkle_if_new(const std::string& key, const std::string& object,
                         const std::string& sparks);
 

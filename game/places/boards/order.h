@@ -1,9 +1,9 @@
-// Pieces on as many places, of which any two can swap. Piece 1 belongs on the first place, and so
-// on; pieces of one kind can stand in for each other.
+// Places with a piece on each; any two pieces can swap. Piece 1 belongs on the first place and so
+// on, but pieces of the same kind are interchangeable.
 //
 //     using Socks = Order<std::array{3, 1, 4, 2}, std::array{1, 1, 2, 2}>;
 //
-// Swapping (swapping.h) lets the player do it.
+// Swapping (swapping.h) lets the player swap them.
 #pragma once
 
 #include "engine/value.h"

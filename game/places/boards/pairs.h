@@ -11,13 +11,13 @@ class Pairs {
     using TwinOf = std::string (*)(const std::string& half);
     explicit Pairs(TwinOf twin_of) : twin_of_(twin_of) {}
 
-    /// What a half is to the one that was picked before it.
+    /// How a half is related to the one that was picked before it.
     enum Kin { first, same, twin, stranger };
     struct Pick {
         Kin is;
-        std::string earlier; // "" before a first one
+        std::string earlier; // "" for a first half
     };
-    /// Only a first half waits for another: after any second one he begins anew.
+    /// After a second half, matching or not, the next pick is a first one again.
     Pick pick(const std::string& half) {
         if (chosen_.empty()) {
             chosen_ = half;
@@ -28,7 +28,7 @@ class Pairs {
     }
 
     const std::string& chosen() const { return chosen_; }
-    /// Answers the half that has waited, if any.
+    /// Forgets the chosen half. Returns it, or "" if there was none.
     std::string let_go() { return std::exchange(chosen_, {}); }
 
   private:

@@ -43,7 +43,7 @@ void PosePuzzle::go(int part, int pose, Action end) {
     });
 }
 
-// -- anew, or over
+// -- reset and skip
 
 void PosePuzzle::go_all_the_way(int part, int pose, Action end) {
     if (poses_[part] == pose) return end();

@@ -1,5 +1,5 @@
-// Parts that a click turns to their next pose, round and round, until all stand as they should.
-// Each press counts. Where a part has 3 or 5 poses, who double-clicks comes to each of them, too.
+// Parts that a click turns to their next pose, round and round, until all show the right one. A
+// double click turns a part twice; with an odd number of poses, even double clicks reach each pose.
 //
 //     class Dials : public PosePuzzle {
 //       public:
@@ -37,9 +37,9 @@ class PosePuzzle : public Puzzle {
         : Puzzle(services), parts_(std::move(parts)), all_(all) {}
 
   protected:
-    virtual void show_pose(int part, int pose) = 0; // as it is, without moving
+    virtual void show_pose(int part, int pose) = 0; // without animation
     virtual void turn(int part, int from, int to, Action end) = 0;
-    /// What only the player's own click is heard with.
+    /// Called only for the player's own clicks, not for a reset or a skip: to play a sound.
     virtual void clicked() {}
 
   private:

@@ -52,7 +52,7 @@ void PressPuzzle::reset(Action end) {
     });
 }
 
-/// All that are missing go down together.
+/// Presses all missing buttons together.
 void PressPuzzle::solve(Action end) {
     const std::vector<int> up = board_.missing();
     if (up.empty()) return end();

@@ -9,7 +9,7 @@
 //         void move_button(int button, bool down, Action end) override;
 //     };
 //
-// A button that still takes clicks while it is down comes up again with the next one.
+// A button that still takes clicks while it is down comes up again at the next click on it.
 #pragma once
 
 #include "game/places/boards/presses.h"
@@ -23,14 +23,14 @@ class PressPuzzle : public Puzzle {
     PressPuzzle(const Services& services, std::string handles, Presses::Code code)
         : Puzzle(services), handles_(std::move(handles)), board_(std::move(code)) {}
 
-    /// For the hint: the first of the right buttons that is still up.
+    /// Makes the hint show the first of the right buttons that is still up.
     void point_at_next();
     void show_solved();
 
   protected:
-    virtual void show_button(int button, bool down) = 0; // as it is, without moving
+    virtual void show_button(int button, bool down) = 0; // without animation
     virtual void move_button(int button, bool down, Action end) = 0;
-    /// After a mistake or a reset. At once, unless the puzzle has more to show.
+    /// Lets these buttons come up after a mistake or a reset: at once, unless overridden.
     virtual void let_up(const std::vector<int>& /*buttons*/, Action end) { end(); }
 
     std::string handle(int button) const { return handles_ + std::to_string(button); }

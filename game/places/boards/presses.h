@@ -4,7 +4,8 @@
 //         Keys() : Presses({.buttons = 3, .right = {2, 1, 3}}) {}
 //     };
 //
-// After each press a puzzle asks whether the board is solved, or wrong: then it lets all come up.
+// After each press a puzzle asks whether the board is solved() or wrong(). If it is wrong, all
+// buttons come up.
 #pragma once
 
 #include "engine/value.h"
@@ -17,7 +18,7 @@ class Presses {
   public:
     enum class Order {
         any,
-        told_at_the_end, // a mistake shows when as many are down as the code has
+        told_at_the_end, // a mistake counts only when as many are down as the code has
         told_at_once
     };
     struct Code {
@@ -34,14 +35,14 @@ class Presses {
     void solve() { pressed_ = code_.right; }
 
     int buttons() const { return code_.buttons; }
-    const std::vector<int>& pressed() const { return pressed_; } // one after the other
+    const std::vector<int>& pressed() const { return pressed_; } // in the order of the presses
     bool is_down(int button) const;
     /// The right ones that are still up, in their order.
     std::vector<int> missing() const;
 
     bool solved() const;
     bool wrong() const;
-    /// Between two presses of a game that goes on.
+    /// True if an unfinished game can have this board between two presses.
     bool possible() const;
 
     friend bool operator==(const Presses&, const Presses&) = default;

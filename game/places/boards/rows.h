@@ -25,7 +25,7 @@ struct Push {
 
     static std::vector<Push> all(int size);
     Cell cell(int i) const { return column ? Cell{i, number} : Cell{number, i}; }
-    /// What the player clicks for it: "arrow_up_1" to "arrow_right_<size>".
+    /// The arrow that the player clicks for this push: "arrow_up_1" to "arrow_right_<size>".
     std::string arrow() const;
 };
 

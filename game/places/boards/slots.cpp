@@ -11,7 +11,7 @@ bool SlotPuzzle::solved() const {
     return std::ranges::count(placed_, 0) == 0;
 }
 
-/// Between two moves of a game that goes on.
+/// True for a board of an unfinished game.
 bool SlotPuzzle::possible(const Value& kept) const {
     const auto is_flag = [](const Value& value) { return value == 0 || value == 1; };
     return kept.is_array() && std::ssize(kept) == count() && std::ranges::all_of(kept, is_flag) &&
@@ -60,7 +60,7 @@ void SlotPuzzle::take_out(int piece) {
     moved();
 }
 
-/// A full slot is as large as its picture.
+/// An empty slot answers within `reach`, a filled one all over its picture.
 void SlotPuzzle::put(int piece, bool on_slot) {
     placed_[piece] = on_slot;
     scene.set(layout.pieces[piece], {{input, !on_slot}, {alp, !on_slot}});
@@ -68,7 +68,7 @@ void SlotPuzzle::put(int piece, bool on_slot) {
     shown(piece, on_slot);
 }
 
-/// The pieces fade over: onto their slots, or home.
+/// Moves all pieces onto their slots, or back home, in a cross-fade.
 void SlotPuzzle::move_all(bool on_slot, Action end) {
     for (int piece = 0; piece < count(); ++piece) {
         motion.fade(layout.slots[piece], on_slot, layout.seconds);

@@ -1,5 +1,5 @@
-// Pieces that are dragged each onto a slot of its own. A slot is the picture of its piece as it
-// looks there, unseen until the piece has come. Pieces are counted from 0.
+// Pieces that are dragged, each onto its own slot. A slot is a picture of the piece in its place,
+// invisible until the piece is there. Pieces are counted from 0.
 #pragma once
 
 #include "game/places/changes.h"
@@ -11,18 +11,18 @@ class SlotPuzzle : public Puzzle {
   public:
     struct Layout {
         Objects pieces, slots;
-        double reach;   // around the middle of a slot, for a drop
-        double seconds; // in which all go to their slots, or leave them
+        double reach;   // how far from the middle of its slot a piece can be dropped
+        double seconds; // for all to go to their slots, or back, at a skip or a reset
         std::string sound_take, sound_put;
     };
     SlotPuzzle(const Services& services, Layout layout)
         : Puzzle(services), layout(std::move(layout)) {}
 
   protected:
-    virtual void build(int piece) = 0; // once: what the pointer does to it
+    virtual void build(int piece) = 0; // once: binds hovers and clicks
     virtual void taken(int piece) = 0;
     virtual void dropped(int piece, bool on_slot) = 0;
-    /// What else tells where it is.
+    /// Called when a piece is put onto its slot or taken out, for other pictures that show it.
     virtual void shown(int /*piece*/, bool /*on_slot*/) {}
 
     void take_out(int piece);
@@ -45,7 +45,7 @@ class SlotPuzzle : public Puzzle {
     void put(int piece, bool on_slot);
     void move_all(bool on_slot, Action end);
 
-    std::vector<int> placed_; // 1 where the piece is on its slot
+    std::vector<int> placed_; // by piece, 1 if it is on its slot
     std::vector<Vec> homes_;
 };
 

@@ -10,7 +10,7 @@
 namespace game {
 
 namespace {
-constexpr double IN_FLIGHT = 44; // the depth, before all that rests
+constexpr double IN_FLIGHT = 44; // the depth, in front of all pieces that lie still
 }
 
 void Swapping::build(Setting setting) {
@@ -95,7 +95,7 @@ void Swapping::take(int piece) {
     scene.set(object(piece), pos_z, IN_FLIGHT + 1);
 }
 
-/// On the piece that lies under the pointer; beside all of them it goes back.
+/// Swaps with the piece under the pointer. If there is none, the dropped one goes back.
 void Swapping::drop(int piece) {
     if (const engine::Object* under = engine.pointer.hit(engine.pointer.place())) {
         const auto other = std::ranges::find(setting_.pieces, under->name);
@@ -106,7 +106,7 @@ void Swapping::drop(int piece) {
     send(piece, setting_.seconds);
 }
 
-// -- they change places
+// -- a swap
 
 void Swapping::swap(int one, int other) {
     if (!locks.Lock(1)) return;
@@ -121,7 +121,8 @@ void Swapping::swap(int one, int other) {
     });
 }
 
-/// From where it is seen. Each keeps to its own left, so two that meet pass each other.
+/// Moves a piece to its place, from where it is seen now. Each swerves to its own left, so two that
+/// meet pass each other.
 void Swapping::send(int piece, double seconds, double bow) {
     const std::string& name = object(piece);
     const Place& place = place_of(piece);

@@ -1,5 +1,5 @@
-// The player swaps the pieces of an Order (order.h): he clicks one and then the other, or drops one
-// on the other. It serves a puzzle, a minigame and the puzzle box alike.
+// Lets the player swap the pieces of an Order (order.h): click one and then the other, or drop one
+// on the other. Puzzles, minigames and the puzzle box use it.
 //
 //     Swapping hats_{*this, board.pieces, [this] { moved(); }};
 //
@@ -10,8 +10,8 @@
 //         hats_.fly(0.5, std::move(end));
 //     }
 //
-// A piece's "<piece>_light" comes up under the pointer, its "<piece>_choise" while it waits for the
-// second click; it need have neither.
+// If a piece has a "<piece>_light", that comes up under the pointer; its "<piece>_choise", while it
+// waits for the second click.
 #pragma once
 
 #include "game/places/changes.h"
@@ -25,20 +25,21 @@ class Swapping : Services {
   public:
     enum class By { drop, clicks };
     struct Setting {
-        Objects pieces; // each lies on its own place now, at the depth that goes with the place
+        Objects pieces; // still where each belongs: places and depths are taken from there
         By by = By::drop;
         double seconds = 0.2; // of a swap
-        double bow = 0;       // how far each gives way to the other
-        double lift = 0;      // or from how high above its place it is set down
+        double bow = 0;       // how far each swerves to let the other pass
+        double lift = 0;      // or the height above its place from which it is set down
         std::string sound_take = {}, sound_put = {}, sound_land = {};
         bool lit_by_pointer = true;
     };
-    /// `swapped` comes when both have landed. The player's clicks are still locked then.
+    /// `swapped` is called when both have landed. The player's clicks are still locked then.
     Swapping(const Services& services, std::span<int> order, Action swapped)
         : Services(services), order_(order), swapped_(std::move(swapped)) {}
 
     void build(Setting setting);
-    /// All lie as the order says: at once, or after a flight, whose sound is heard if any moves.
+    // Both put all pieces where the order says: at once, or with a flight. The sound of the flight
+    // is heard only if a piece has to move.
     void show();
     void fly(double seconds, Action end, const std::string& sound_of_flight = "");
 

@@ -46,7 +46,7 @@ class HoElfho : public HoScene {
         for (int number = 1; number <= SNOWBALLS; ++number) fill_slot(number);
     }
 
-    /// What still flies has been kept already.
+    /// Drops what still flies: those finds have been saved already.
     void PreClose() override {
         in_flight_.clear();
         if (throw_) throw_->skip();
@@ -54,11 +54,11 @@ class HoElfho : public HoScene {
     }
 
   private:
-    // -- the snowballs that he has left, and what they have done
+    // -- the snowballs that are left, and the cracks in the shield
 
     std::string slot(int number) const { return own("obj_elfho_lock_") + std::to_string(number); }
 
-    /// They shimmer, each at a pace of its own.
+    /// Puts a snowball into a slot. Each shimmers in a rhythm of its own.
     void fill_slot(int number) {
         const std::string ball = own("spr_elfho_snowball_") + std::to_string(number);
         const std::string light = own("spr_elfho_snowball_light_") + std::to_string(number);
@@ -78,7 +78,7 @@ class HoElfho : public HoScene {
             scene.set(own("spr_elfho_shield_cleft_0") + std::to_string(crack), alp, 1);
     }
 
-    /// As the pictures of Grumpy have his shield.
+    /// Puts the cracks where Grumpy's pictures have his shield, raised or lowered.
     void move_cracks(bool up) {
         const double size = up ? 1.1 : 1;
         scene.set(cracks_, pos_xy, up ? engine::Vec{-4, 112} : engine::Vec{-6, 148});
@@ -133,9 +133,9 @@ class HoElfho : public HoScene {
                      [this] { hit(); });
     }
 
-    /// Grumpy keeps his shield up for the next one.
+    /// Called when a snowball has hit. Grumpy keeps his shield up if another one follows.
     void hit() {
-        if (!in_flight_.empty()) { // or the player has left
+        if (!in_flight_.empty()) { // it is empty if the player has left
             show_hit(in_flight_.front());
             in_flight_.pop_front();
             if (!in_flight_.empty()) return throw_next();
@@ -146,7 +146,7 @@ class HoElfho : public HoScene {
         statics.VidStaticPlay(idle_ + "1");
     }
 
-    /// The thing sits on the shield as a snowball, and is found.
+    /// Shows the thing as the snowball of its slot, and reports it found.
     void show_hit(const std::string& task) {
         const std::string item = thing(task);
         const int number = number_of(task);
@@ -177,7 +177,7 @@ class HoElfho : public HoScene {
         scene.set(thing(LAST), {{visible, 1}, {active, 1}, {input, 1}});
     }
 
-    // -- what gives way
+    // -- covers
 
     /// Only the tip of the chalk writes.
     void stardrag_hhh() { hold_chalk({0, -25, 10, 45}); }
@@ -211,7 +211,7 @@ class HoElfho : public HoScene {
                       block_ = own("vid_elfho_grumpy_block"),
                       idle_ = own("vid_elfho_grumpy_static_0"), chalk_ = thing("hhh_part_1"),
                       lock_ = own("anm_elfho_anim_lock");
-    std::deque<std::string> in_flight_; // what is found and has not hit yet
+    std::deque<std::string> in_flight_; // the finds that have not hit the shield yet
     std::shared_ptr<Sequence> throw_;
 };
 

@@ -21,7 +21,7 @@ class HoIcearbour : public HoScene {
     }
 
   private:
-    /// Three things answer a click, for nothing but the fun of it.
+    /// Plays one of the three things that answer a click just for fun.
     void tr_anim(int prop) {
         static constexpr std::array SOUNDS = {"aud_xx_bear", "aud_sfx_keys", "aud_sfx_grammophone"};
         const std::string function = "tr_" + std::to_string(prop);

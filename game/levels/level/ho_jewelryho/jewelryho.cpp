@@ -140,9 +140,9 @@ class HoJewelryho : public HoScene {
         show_count(found());
     }
 
-    // -- what to do next
+    // -- the hint
 
-    /// The half itself, or the arrow that brings it round.
+    /// What to click for a half: the half itself, or the arrow that brings it round.
     std::string way_to(const std::string& half) const {
         if (in_view(half)) return thing(half);
         const bool below = scene.parent(thing(half)).find("down") != std::string::npos;

@@ -16,7 +16,7 @@ namespace {
 
 const std::string SHIELD = "lll", PICTURES = "assets/levels/level/ho_knightho/";
 constexpr int PIECES = 11;
-/// Pauldrons, gauntlets and boots: either of two fits either side.
+/// Pauldrons, gauntlets and boots: each of a pair fits on both sides.
 const std::vector<std::vector<std::string>> PAIRS = {
     {"bbb", "ggg"}, {"ccc", "ddd"}, {"jjj", "kkk"}};
 
@@ -58,7 +58,7 @@ class HoKnightho : public HoScene {
     }
     std::string lying(const std::string& piece) const { return thing(piece) + "_dop"; }
 
-    /// Whose place the piece would take where it is now, or "".
+    /// The piece in whose place this one would go if it were dropped now; "" for none.
     std::string side_below(const std::string& piece) const {
         std::vector<std::string> sides = alike(piece);
         std::erase_if(sides, [&](const std::string& side) {
@@ -94,7 +94,7 @@ class HoKnightho : public HoScene {
         show_carried(piece, true);
     }
 
-    /// Some look different in the hand; some lie there half hidden, as another picture.
+    /// Some pieces look different in the hand, and some lie there half hidden, as another picture.
     void show_carried(const std::string& piece, bool carried) {
         static const std::set<std::string> TURNED = {"aaa", "fff", "ggg", "hhh"};
         const std::string item = thing(piece);
@@ -156,7 +156,7 @@ class HoKnightho : public HoScene {
             std::move(end));
     }
 
-    // -- what is done
+    // -- progress
 
     void count() {
         show_count(found());

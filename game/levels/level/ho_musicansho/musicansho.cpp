@@ -1,6 +1,6 @@
-// The toy musicians of Thimble Street. Five keys make the one that opens their box, five notes the
-// clef that mends their piano; in each lies a list of six more things. The scene has a panel of its
-// own for all this.
+// The toy musicians of Thimble Street. Five keys become the one that opens their box, and five
+// notes become the clef that mends their piano. In each lies a list of six more things. The scene
+// has its own panel for all this.
 #include "game/core/modules.h"
 #include "game/interface/interface.h"
 #include "game/places/ho_scene.h"
@@ -23,9 +23,9 @@ namespace {
 constexpr int WORDS = 24, FOR_A_KEY = 5;
 constexpr double FADE = 0.35;
 
-/// Half of the panel. Its words are told by their first letters.
+/// Half of the panel. Words are named by their first letter: 'a' is "aaa".
 struct Section {
-    std::string number, lock; // of its counter; what its key opens
+    std::string number, lock; // the number of its counter; what its key opens
     std::string_view for_key, inside;
     std::string key;
     std::array<std::string, 2> halves; // the numbers of its covers, and of the lists below them
@@ -35,7 +35,7 @@ struct Section {
 const Section BOX = {"1", "box", "abcde", "ghijkl", "fff", {"1", "2"}, "1", -111, -284};
 const Section PIANO = {"2", "piano", "stuvw", "mnopqr", "xxx", {"3", "4"}, "4", 63, 237};
 
-/// What lies over two of the piano's words: it is the name of a sprite and of its function.
+/// The covers over two of the piano's words. Each name is that of a sprite and of its function.
 const std::map<std::string, std::string> COVERS = {{"ooo", "anim_bant"}, {"qqq", "anim_paw"}};
 
 struct Finds {
@@ -107,7 +107,7 @@ class HoMusicansho : public HoScene {
     }
     static std::string list(const std::string& half) { return "obj_musicanho_taskpart_" + half; }
 
-    // -- how far he is
+    // -- progress
 
     void restore() override {
         if (!replayed()) scene.attach(panel_, hub::INTERFACE);
@@ -116,7 +116,7 @@ class HoMusicansho : public HoScene {
         set_task();
     }
 
-    /// Keeps what he has done, and shows it.
+    /// Saves the player's finds, and shows them.
     void set_task() {
         progress.set(win_, "ho_tasks", finds_.ho_tasks);
         progress.set(win_, "state_unmark", finds_.state_unmark);
@@ -125,7 +125,7 @@ class HoMusicansho : public HoScene {
             scene.set_text_color(caption(word), finds_.has(word[0])    ? TASK_COMPLETED_COLOR
                                                 : finds_.covered(word) ? TASK_MARKED_COLOR
                                                                        : TASK_COLOR);
-            if (scene.get(caption(word), outline_size) > 0) // what is found stands back
+            if (scene.get(caption(word), outline_size) > 0) // found words lose their outline
                 scene.set(caption(word), display_outline, !finds_.has(word[0]));
         }
         for (const auto& [word, cover] : COVERS) {
@@ -142,7 +142,7 @@ class HoMusicansho : public HoScene {
 
     std::string caption(const std::string& word) const { return "txt_" + ho + "_task_" + word; }
 
-    /// The word goes over into its new colour.
+    /// Like set_task(), but the word fades over into its new colour.
     void set_task_slowly(const std::string& word) {
         const std::string text = caption(word), before = caption("smooth");
         scene.copy(text, before, scene.parent(text));
@@ -156,7 +156,7 @@ class HoMusicansho : public HoScene {
                   std::to_string(count) + "/" + std::to_string(FOR_A_KEY));
     }
 
-    /// All that belongs to its lock lies on its covers, and goes with them.
+    /// Shows a section as open. All that belongs to its lock lies on its covers and goes with them.
     void stand_open(const Section& section) {
         for (const std::string& half : section.halves) {
             scene.remove(thing("gate_" + half));
@@ -174,7 +174,7 @@ class HoMusicansho : public HoScene {
         motion.animate(panel_, pos_y, {{0, 0, 708}, {0.5, 0, 908}});
     }
 
-    // -- what he finds
+    // -- finds
 
     void TaskComplete(const std::string& word) override {
         const std::string object = thing(word);
@@ -262,7 +262,7 @@ class HoMusicansho : public HoScene {
         motion.animate(lock, ang, {{0.125, 0, -0.1}, {0.375, 0, 0.1}, {0.5, 0, 0}});
     }
 
-    // -- what to do next
+    // -- the hint
 
     void clk_hint() {
         Objects open;

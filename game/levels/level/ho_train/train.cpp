@@ -16,10 +16,10 @@ namespace game {
 namespace {
 
 const std::string HEAD = "aaa", BOW = "eee";
-/// The bear's pieces, and how each is put on.
+/// The bear's pieces, and the function that puts each of them on.
 const std::map<std::string, std::string> BEAR = {
     {HEAD, "put_head"}, {BOW, "put_bow"}, {"iii", "put_paw_2"}, {"lll", "put_paw_1"}};
-/// What has to be made first, and how its loose part sounds when it lands.
+/// The things that have to be made first, and the sound of their loose part as it lands.
 const std::map<std::string, std::string> MADE = {{"fff", "aud_half_apple"},
                                                  {"ggg", "aud_get_owentray"}};
 const std::vector<std::string> IN_WAGON = {HEAD, "jjj", "lll"};
@@ -87,7 +87,7 @@ class HoTrain : public HoScene {
         train_away();
     }
 
-    /// The panel tells by its colour what is not to be had just now.
+    /// Colours a thing's line on the panel, to mark a thing that cannot be reached just now.
     void mark(const std::string& task, bool marked) {
         if (is_found(task)) return;
         const auto line = std::ranges::find(tasks, task) - tasks.begin() + 1;
@@ -136,7 +136,7 @@ class HoTrain : public HoScene {
 
     // -- its wagon
 
-    /// What is seen while it is open.
+    /// What can be seen in the wagon while it is open.
     Objects cargo() const {
         Objects objects = {thing("jjj_tr"), thing("aaa_lll_tr")};
         for (const std::string& task : IN_WAGON)
@@ -149,7 +149,7 @@ class HoTrain : public HoScene {
         scene.set(door_, input, 0);
         for (const std::string& task : IN_WAGON) mark(task, false);
         for (const std::string& object : cargo())
-            motion.animate(object, alp, {{0.1, 0, 1}, {0.5, 0, 1}}, // with all the rest
+            motion.animate(object, alp, {{0.1, 0, 1}, {0.5, 0, 1}}, // seen before it can be taken
                            [this, object] { scene.set(object, input, !object.ends_with("_tr")); });
         run(*this, {play(wagon_, "train_open", "aud_open_vagon")},
             [this] { timers.StartTimer(timer_, STANDS_OPEN, [this] { train_close(); }); });
@@ -172,7 +172,7 @@ class HoTrain : public HoScene {
             BEAR, [this](const auto& piece) { return is_found(piece.first); }));
     }
 
-    /// A piece that was on its way to her is back where it lay.
+    /// Shows which pieces the bear has. One that was still on its way to her is back where it lay.
     void show_bear() {
         for (const auto& [task, function] : BEAR) {
             motion.pose(sprite(function), function, is_found(task) ? LAST_FRAME : 0);
@@ -203,7 +203,7 @@ class HoTrain : public HoScene {
         if (task == HEAD) offer_bow();
     }
 
-    /// The bear goes with it.
+    /// Takes the last thing away, and the finished bear with it.
     void take_last(const std::string& task) {
         sound.SoundSfx("aud_get_ho");
         for (const std::string& object : {thing(task), body_}) dissolve(object);
@@ -211,9 +211,9 @@ class HoTrain : public HoScene {
         run(*this, {lock(), wait(0.55), unlock()}, [this, task] { find(task, thing(task)); });
     }
 
-    // -- what to do next
+    // -- the hint
 
-    /// Half of something twitches for its other half.
+    /// Makes half a thing twitch under the pointer: its other half is missing.
     void idle_func(const std::string& task) {
         const std::string half = sprite("make_" + task);
         if (motion.animating(half, pos_y)) return;

@@ -183,7 +183,7 @@ class HoUnderfirtreeho : public HoScene {
         });
     }
 
-    // -- how far he is
+    // -- progress
 
     int pairs() const { return found() / 2; }
     std::string branches() const { return "anm_" + ho + "_anim_branches_open"; }
@@ -210,7 +210,7 @@ class HoUnderfirtreeho : public HoScene {
         }
     }
 
-    // -- what to do next
+    // -- the hint
 
     void clk_hint() {
         if (pairs() == PAIRS) return interface.HoHintShow({thing(LAST)});
@@ -228,7 +228,7 @@ class HoUnderfirtreeho : public HoScene {
         return *pair + "1";
     }
 
-    /// One whose twin lies open too, or else one that lies open.
+    /// A half that lies open, if possible one whose twin lies open too.
     std::string best_half() const {
         std::string open;
         for (const int box : {last_, before_}) {

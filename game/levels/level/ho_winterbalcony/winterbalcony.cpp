@@ -15,7 +15,8 @@ constexpr int BITES = 6, PIECES = 12;
 
 struct Animal {
     std::string name, sound;
-    /// Its sprites. The first takes the food and ends a refusal; the last gives the piece.
+    /// One of its sprites. The first one takes the food and ends a refusal; the last one gives the
+    /// piece of the starfish.
     struct Limb {
         std::string sprite, moves;
     };
@@ -91,7 +92,7 @@ class HoWinterbalcony : public HoScene {
 
     void rest(const Animal::Limb& limb) { motion.play(sprite(limb), "static_" + limb.moves); }
 
-    /// All of it moves at once; the end comes with that of one limb.
+    /// Moves all limbs at once. `end` is called when the limb `last` has finished.
     void act(const Animal& animal, const std::string& deed, const Animal::Limb& last, Action end) {
         locks.Lock(1);
         for (const Animal::Limb& limb : animal.limbs)

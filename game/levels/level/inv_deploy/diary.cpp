@@ -45,7 +45,7 @@ const int COUNT = static_cast<int>(MEMORIES.size());
 std::string object(const std::string& thing) {
     return "spr_piterdiary_" + thing;
 }
-/// Of the book; it opens on the first page.
+/// The function of the book's sprite that brings a page up. For the first one the book opens.
 std::string look_of(int page) {
     return page == 1 ? "anim_open_book" : "anim_list_" + std::to_string(page);
 }
@@ -61,7 +61,7 @@ bool Diary::is_read_now() const {
     return progress.IsEventDone("use_diarykey") && !progress.IsEventDone(WIN);
 }
 
-/// The last memory is never kept complete: reading it ends the book.
+/// The last memory never comes back complete, since completing it is what ends the book.
 void Diary::restore() {
     const Value kept = progress.get(WIN, "state");
     for (const Memory& memory : MEMORIES)
@@ -85,7 +85,7 @@ int Diary::first_left() const {
     return memory;
 }
 
-/// From 1; the one after the last has nothing left to find.
+/// The page that the player has reached, counted from 1; PAGES + 1 if nothing is left to find.
 int Diary::page() const {
     return first_left() / ON_A_PAGE + 1;
 }
@@ -115,7 +115,7 @@ void Diary::close() {
     sound.SoundVoice("");
 }
 
-/// The things that it speaks of can be clicked now.
+/// Shows the next memory. The things that it speaks of can be clicked now.
 void Diary::show_memory() {
     const Memory& memory = MEMORIES[first_left()];
     scene.set("txt_piterdiary_task", Words::text, "tsk_piterdiary_" + memory.name);
@@ -145,7 +145,7 @@ void Diary::turn_page() {
     show_stage();
     timers.StartTimer(1, [this] {
         sound.SoundSfx("aud_turn_page_2");
-        // What can be found comes up with its page. After it, it would give itself away.
+        // The things to find appear with their page: later, they would give themselves away.
         if (page() <= PAGES) {
             scene.set(things_on(page()), visible, 1);
             motion.animate(things_on(page()), alp, {{0, 0, 0}, {0.25, 0, 0}, {0.45, 0, 1}});
@@ -173,12 +173,13 @@ void Diary::show_stage() {
         scene.set("inv_piterdiary_st_" + std::to_string(i), visible, i == stage);
 }
 
-/// After the last memory he has one more thing to say.
+/// Lets Peter speak of a memory. After the last one he has one more thing to say.
 void Diary::speak(int memory) const {
     sound.SoundVoice("aud_peter_" + std::to_string(memory + 1) + "_voc");
 }
 
-/// The name of the book itself would lie over its words, too.
+/// Hides the inventory while the book is open; also the book's name tag, which would lie over its
+/// words.
 void Diary::make_way_for_it(bool open) const {
     port.ClosePopup();
     interface.WidgetSetVisible(InterfaceWidget_Inventory, !open);

@@ -1,5 +1,5 @@
-// Peter's diary: twelve memories on four pages. Whoever finds in its pictures what each of them
-// speaks of gets to know why Peter sleeps.
+// Peter's diary: twelve memories on four pages. The player finds in its pictures what each of them
+// speaks of, and so learns why Peter sleeps.
 #pragma once
 
 #include "game/core/services.h"
@@ -13,11 +13,11 @@ class Diary : Services {
   public:
     Diary(const Services& services, Action read) : Services(services), read_(std::move(read)) {}
 
-    /// Where the player has come to.
+    /// Opens the page that the player has reached.
     void open();
     void close();
     void hint() const;
-    /// Its picture in the inventory.
+    /// Makes the book's picture in the inventory show how far the player has read.
     void show_stage();
 
   private:
@@ -25,7 +25,7 @@ class Diary : Services {
     void restore();
     void keep() const;
     bool complete(int memory) const;
-    int first_left() const; // memory
+    int first_left() const; // the first memory that is not complete
     int page() const;
 
     void show_memory();

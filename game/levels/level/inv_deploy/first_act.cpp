@@ -35,8 +35,8 @@ void MainItems::gift() {
     step("get_cone2").ends(remove({"inv_gift_tr_4"}));
 }
 
-/// Its front is opened first, by a click; the next click puts it back as an open card, whose text
-/// can be read.
+/// The first click on the card's front opens it; the next one puts it back as an open card, whose
+/// text can be read.
 void MainItems::postcard() {
     const std::string front = "spr_gift_postal_11", large_front = "anm_gift_use_postal_clk",
                       open = "spr_gift_postal_22";
@@ -202,8 +202,8 @@ void MainItems::magnet() {
     step("get_linedmagnet");
 }
 
-/// Its parts are laid beside it; once the iron pattern holds, clicks fasten them one by one, and
-/// gold goes over all.
+/// The parts are laid beside the brooch. When the iron pattern holds, clicks fasten them one by
+/// one, and gold goes over all.
 void MainItems::broken_brooch() {
     in_item("brokenbrooch");
     const auto sprite = [](const std::string& part) {

@@ -96,7 +96,7 @@ void Garland::show_board() {
     light(board.solved());
 }
 
-/// Where two wires cross.
+/// Puts sparks where two wires cross.
 void Garland::sparkle(Wire one, Wire other) {
     const std::string sparks = "fx_garland_" + name_of(one) + "_" + name_of(other);
     const auto at = board.crossing(one, other);
@@ -112,7 +112,7 @@ void Garland::sparkle(Wire one, Wire other) {
     if (at) scene.set(sparks, pos_xy, *at);
 }
 
-/// One crossing anywhere, and all is dark.
+/// Lights all lamps or none: a single crossing keeps all of them dark.
 void Garland::light(bool on) {
     const std::string hum = Sound::path("aud_lamps_light_on");
     bool lights_up = false;
@@ -132,7 +132,7 @@ void Garland::take(int lamp) {
     engine.pointer.start_drag(HAND);
 }
 
-/// It follows the pointer as far as there is room for it.
+/// Moves the lamp with the pointer, as far as there is room for it.
 void Garland::carry() {
     const Vec hand = scene.to_object(engine.pointer.place(), ROOT);
     const Vec at = {std::floor(hand.x), std::floor(hand.y)};
@@ -147,9 +147,9 @@ void Garland::drop() {
     moved();
 }
 
-// -- anew, or over
+// -- reset, skip and win
 
-/// The lamps stay where the player has put them.
+/// Saves the winning board too, since the lamps stay where the player has put them.
 void Garland::celebrate(Action end) {
     save();
     end();

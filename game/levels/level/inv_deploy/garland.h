@@ -12,7 +12,7 @@ class Garland : public PuzzleWith<Tangle> {
   public:
     using PuzzleWith::PuzzleWith;
 
-    /// It was untangled in an earlier session.
+    /// For a load: shows the garland as it was untangled in an earlier session.
     void hang_untangled();
 
   private:

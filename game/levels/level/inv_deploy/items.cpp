@@ -56,7 +56,7 @@ void MainItems::SetGoodball(int act) {
         scene.set(sight, visible, ++number == act);
 }
 
-// -- what nearly works
+// -- uses that nearly work
 
 void MainItems::add_wrong_uses() {
     item_use.use_add = {
@@ -68,7 +68,7 @@ void MainItems::add_wrong_uses() {
           {"gfx_mailbox_bullfinch_zone", "goldenfeather_on_birds"}}},
         {"inv_giftknife", {{"gfx_entrypoint_smallaxe_zone", "giftknife_on_smallaxe_zone"}}},
         {"inv_bluntscates", {{"gfx_river_scates_zone", "bluntscates_on_scates_zone"}}}};
-    // Whoever hands it to those who sew means the place on their cloth.
+    // A thing that is dropped on those who sew is meant for their cloth.
     for (const std::string thing :
          {"whitethreads", "clasp", "goldenthreads", "sketch", "goldenbuttons"}) {
         const Action sew_in = [this, thing] {

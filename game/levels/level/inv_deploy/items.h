@@ -1,6 +1,5 @@
-// The things that the player carries through the main chapter, as far as something can be done to
-// them: those of several parts open close up, and are taken apart, mended or untangled there. Each
-// act has its own file.
+// What the player can do to the things of the inventory in the main chapter. Those with several
+// parts open close up, and are taken apart, mended or untangled there. Each act has its own file.
 #pragma once
 
 #include "game/levels/level/inv_deploy/diary.h"
@@ -15,7 +14,7 @@ class MainItems : public ItemRules {
     void Init() override;
 
   private:
-    /// The Good Ball shows where the player is to go in that act.
+    /// Makes the Good Ball show where the player has to go in that act.
     void SetGoodball(int act);
     void add_wrong_uses();
     void slip_off_the_tree();

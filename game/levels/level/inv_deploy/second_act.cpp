@@ -118,7 +118,7 @@ void MainItems::tin_of_sweets() {
     step("get_wolf").ends(remove({"inv_candyprize_tr2"}));
 }
 
-/// Scrap by scrap, in their order.
+/// The scraps are put in place one by one, in their order.
 void MainItems::torn_diploma() {
     in_item("torneddiplom");
     const std::string diploma = "anm_torneddiplom_anim";
@@ -158,7 +158,7 @@ void MainItems::plain_hat() {
                       bells = "anm_hatbase_anim_use_bells",
                       thread = "anm_hatbase_anim_use_needle_thread";
 
-    // Whoever lives in it moves out before it is decorated.
+    // Whoever lives in the hat moves out before the first decoration.
     const Act stirs =
         if_untouched(decorations, {play("anm_hatbase_anim_idle", "click", "aud_xx_onthewall")});
     step("use_feather")

@@ -27,7 +27,7 @@ std::optional<engine::Vec> Tangle::crossing(Wire one, Wire other) const {
     const Vec start = lamps[one.from], way = lamps[one.to] - start;
     const Vec other_start = lamps[other.from], other_way = lamps[other.to] - other_start;
     const double turn = cross(way, other_way);
-    if (turn == 0) return {}; // side by side
+    if (turn == 0) return {}; // parallel
     const Vec between = other_start - start;
     const double share = cross(between, other_way) / turn, other_share = cross(between, way) / turn;
     // Wires that meet at a lamp do not cross there.

@@ -30,7 +30,7 @@ struct Tangle {
     static constexpr std::array<Wire, LAMPS> WIRES = {
         {{0, 8}, {0, 1}, {1, 2}, {2, 3}, {3, 4}, {4, 5}, {5, 6}, {6, 7}, {7, 8}}};
 
-    /// On the table, and not too close to the others.
+    /// True if the place is on the table and not too close to the other lamps.
     bool has_room(int lamp, Vec at) const;
     std::optional<Vec> crossing(Wire one, Wire other) const;
     bool solved() const; // it is lit

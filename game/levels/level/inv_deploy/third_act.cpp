@@ -49,7 +49,7 @@ void MainItems::casket_of_letters() {
     step("get_fullcasket");
 }
 
-/// A recipe, and what it asks for in its order.
+/// The recipe comes first, and then what it asks for, in its order.
 void MainItems::baking_tray() {
     in_item("bakingtray");
     const std::string tools[] = {"recipecookies", "humanform", "dough", "sugarspoon", "faceprint"};

@@ -1,4 +1,4 @@
-// Three gingerbread men have a row of berries each for buttons, and the berries are mixed up.
+// Three gingerbread men, each with a row of berries for buttons. The berries are mixed up.
 #include "game/levels/level/mg_casket/rules/berries.h"
 #include "game/levels/level/mg_casket/stage.h"
 #include "game/places/boards/swapping.h"
@@ -24,7 +24,7 @@ class BerrySwap : public StageWith<Berries> {
     void smile();
     void sort(const Berries& wanted, Action end);
 
-    /// The berry that belongs there is a "spr", the place itself an "obj".
+    /// The name of a place ("obj") or of the berry that belongs there ("spr").
     std::string of_place(const char* kind, int place) const {
         return part(kind, "get_", place / IN_A_ROW + 1, "_", place % IN_A_ROW + 1);
     }
@@ -59,7 +59,7 @@ void BerrySwap::build() {
     smile();
 }
 
-/// Whoever has his own berries is happy.
+/// Makes the gingerbread men who have their own berries smile.
 void BerrySwap::smile() {
     for (int row = 0; row < ROWS; ++row) {
         const std::string idle = "biscuit" + std::to_string(row + 1),
@@ -86,7 +86,7 @@ void BerrySwap::sort(const Berries& wanted, Action end) {
 
 Acts BerrySwap::celebration() {
     scene.set(root, input, 0);
-    // The berries go with the men, whose places are counted from a wide screen's left edge.
+    // The berries go with the men. There x is counted from the left edge of a wide screen.
     for (int place = 0; place < Berries::PLACES; ++place) {
         const std::string berry = of_place("spr", place);
         scene.attach(berry, part("anm", "anm_biscuit", place / IN_A_ROW + 1));

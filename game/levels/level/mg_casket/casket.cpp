@@ -1,5 +1,5 @@
 // The puzzle box, which the player carries through the chapter. Seven amulets open seven games in
-// it, one after the other, and each that is won gives something that is needed outside.
+// it, one after the other, and each win gives a thing that is needed outside.
 #include "game/core/modules.h"
 #include "game/core/names.h"
 #include "game/core/whereabouts.h"
@@ -29,7 +29,7 @@ constexpr Drawer DRAWERS[] = {
     {casket::snowflake_rings, "horn"},     {casket::hex_plates, "shell"},
     {casket::paint_flow, "newangel"}};
 constexpr int LAST = std::size(DRAWERS); // stages are numbered from 1
-constexpr double BEFORE_THE_BOX = 6;     // a prize lies there: the box shuts for the next amulet
+constexpr double BEFORE_THE_BOX = 6;     // the depth of a prize: the box behind it may be shut
 
 class MgCasket : public Minigame {
   public:
@@ -82,7 +82,7 @@ void MgCasket::Init() {
     hint.add(own("win_casket"), {.type = "click",
                                  .room = "rm_entrypoint",
                                  .zz = name,
-                                 .zz_gate = "fake", // there is nothing to do for it
+                                 .zz_gate = "fake", // the player has nothing to do for this step
                                  .use_place = "fake"});
     for (int stage = 1; stage <= LAST; ++stage) add_steps(stage);
     add_last_reward();
@@ -94,7 +94,7 @@ void MgCasket::add_steps(int stage) {
                       reward = DRAWERS[stage - 1].reward, prize = own("spr_casket_" + reward);
     step("use_amuletelf" + number)
         .acts({[this, stage](const Services&, Action next) {
-            if (stage != active_stage()) return next(); // its game has been won, says the file
+            if (stage != active_stage()) return next(); // the profile says that its game is won
             take_amulet(std::move(next));
         }})
         .opens(show({root}))
@@ -110,7 +110,7 @@ void MgCasket::add_steps(int stage) {
                   scene.set_color(prize, {1, 1, 1}); // out of the shade
               })
         .opens(show({prize}), set(prize, pos_z, BEFORE_THE_BOX))
-        .then([this] { // the next may have its amulet, where the file knows of no win
+        .then([this] { // the next game may be open already, if the profile had lost this win
             lay_out();
             if (in_play()) begin_stage();
         });
@@ -158,8 +158,8 @@ void MgCasket::PreOpen() {
     if (in_play()) begin_stage();
 }
 
-/// It waits with a hum for the amulet that the player has, and rests without one. Open, it shows
-/// a game or what was in it.
+/// Shows the box as the player left it. It hums while there is an amulet for it in the inventory,
+/// and rests without one. Open, it shows a game or the prize.
 void MgCasket::look_as_left() {
     const int stage = active_stage();
     if (done("win_casket", LAST)) {
@@ -184,7 +184,7 @@ void MgCasket::Open() {
 void MgCasket::Close() {
     if (in_play()) board().pause();
     Minigame::Close();
-    motion.pose(box_, "cube_cikl", 0); // it hums for the player only
+    motion.pose(box_, "cube_cikl", 0); // it hums only while the player is there
 }
 
 void MgCasket::leave() {
@@ -203,7 +203,7 @@ void MgCasket::wait_for_amulet() {
     });
 }
 
-/// At the end of a hum, if the box hums. Until then it lies in its hollow.
+/// Lays the amulet into its hollow. The box opens at once, or at the end of its hum if it hums.
 void MgCasket::take_amulet(Action end) {
     const bool hums = scene.get(box_, playing) != 0;
     scene.set(amulet_, {{visible, 1}, {alp, 1}});
@@ -212,11 +212,11 @@ void MgCasket::take_amulet(Action end) {
     if (!hums) std::exchange(opening_, nullptr)();
 }
 
-/// The game comes to light while the box still opens.
+/// Opens the box. The game appears while it is still opening.
 void MgCasket::open_for_stage(const Action& end) {
     const std::string root = own("obj_casket_mmg" + std::to_string(active_stage()) + "_root");
     sound.SoundEnv("aud_mg_casket_1_env");
-    motion.fade(amulet_, 0, 0.3); // the box shows it from now on
+    motion.fade(amulet_, 0, 0.3); // from now on it is painted in the box
     Acts appear = {wait(2), change(reveal({root})), meanwhile({fade(root, 0, 1, 0.5)})};
     std::ranges::move(board().opening(), std::back_inserter(appear));
     const Act appears = [appear](const Services& s, Action next) {

@@ -1,5 +1,5 @@
-// Fourteen six-sided biscuits, and a box with as many places. The nuts on their corners leave only
-// one way to lay them all.
+// Fourteen six-sided biscuits, and a box with a place for each. The nuts on their corners leave
+// only one way to lay them all.
 #include "game/levels/level/mg_casket/rules/plates.h"
 #include "game/levels/level/mg_casket/stage.h"
 #include "game/presentation/effects.h"
@@ -14,7 +14,7 @@ namespace {
 
 constexpr int COUNT = Plates::COUNT;
 constexpr double PLATE_AREA = 108;
-constexpr double SOCKET_REACH = 38; // from its middle to its corners
+constexpr double SOCKET_REACH = 38; // how far from the middle of a socket a plate can be dropped
 
 class HexPlates : public StageWith<Plates> {
   public:
@@ -79,7 +79,7 @@ void HexPlates::show_board() {
     }
 }
 
-/// Only while the player's hand is empty.
+/// Lights a plate up, but not while the player carries one.
 void HexPlates::glow(int plate, bool on) {
     if (!engine.pointer.dragged().empty()) return;
     scene.set(plate_name(plate), pos_z, on);
@@ -105,7 +105,7 @@ void HexPlates::drop(int plate) {
     timers.StartTimer(fits ? fly_to_socket(plate, socket) : fly_home(plate), [this] { moved(); });
 }
 
-/// The nearest empty one; -1 for none.
+/// The nearest empty socket within reach; -1 if there is none.
 int HexPlates::socket_below(int plate) const {
     const Vec at = scene.get_place(plate_name(plate));
     int nearest = -1;
@@ -119,7 +119,7 @@ int HexPlates::socket_below(int plate) const {
     return nearest;
 }
 
-// Both answer how long it takes.
+// Both return how long the flight takes.
 
 double HexPlates::fly_to_socket(int plate, int socket) {
     const Vec to = scene.get_place(socket_name(socket));
@@ -143,7 +143,7 @@ void HexPlates::fly(int plate, Vec to, double time) {
                    [this, object] { scene.set(object, pos_z, 0); });
 }
 
-// -- anew, or over
+// -- reset and skip
 
 void HexPlates::reset(Action end) {
     double longest = 0;

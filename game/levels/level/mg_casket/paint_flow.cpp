@@ -1,5 +1,5 @@
 // A gingerbread house of buttons and sugar canals, and four buckets of icing. Icing flows through
-// the buttons that are pushed in, and each button wants a colour of its own.
+// the buttons that are pushed in. Each button has to get the colour of its rim.
 #include "game/levels/level/mg_casket/rules/paints.h"
 #include "game/levels/level/mg_casket/stage.h"
 #include "game/places/angles.h"
@@ -23,7 +23,7 @@ class PaintFlow : public StageWith<Paints> {
     Acts opening() override;
     void reset(Action end) override;
     void finish(Action end) override;
-    /// The rest is what a solved board does by itself.
+    /// Leaves everything to finish().
     void solve(Action end) override { end(); }
     Acts celebration() override;
 
@@ -74,7 +74,7 @@ Acts PaintFlow::opening() {
             change(pose(part("anm", "anm"), "first_stop", 0)), change(reveal(buckets))};
 }
 
-/// It shows which colour belongs there.
+/// Adds a rim, which shows the colour that a button has to get, or that of a spout's paint.
 void PaintFlow::add_rim(int cell, const char* picture, int color) {
     const std::string rim = part("spr", "rim", cell);
     add_picture(rim, root, picture, SIZE);
@@ -103,7 +103,7 @@ void PaintFlow::show_board() {
     }
 }
 
-// -- buttons; they keep nobody waiting
+// -- buttons; a press locks nothing
 
 void PaintFlow::click(int cell) {
     press(cell);
@@ -135,7 +135,7 @@ void PaintFlow::pour(int bucket) {
     });
 }
 
-/// As the board has it now.
+/// Fades the cell over to its present colour when that time has passed.
 void PaintFlow::paint(int cell, double after) {
     const std::string paint = paint_on(cell);
     const int color = board[cell].color;
@@ -163,7 +163,7 @@ void PaintFlow::burst(int cell, int color) {
     motion.stop_emitting(drops); // one splash
 }
 
-// -- anew, or over
+// -- reset and skip
 
 void PaintFlow::reset(Action end) {
     double time = 0;
@@ -175,7 +175,7 @@ void PaintFlow::reset(Action end) {
     timers.StartTimer(time, std::move(end));
 }
 
-/// All buttons go in and show their colours once more.
+/// Pushes all buttons in and shows their right colours once more.
 void PaintFlow::finish(Action end) {
     for (int cell = 1; cell <= Paints::CELLS; ++cell) {
         if (!Paints::is_button(cell)) continue;
@@ -186,7 +186,7 @@ void PaintFlow::finish(Action end) {
     timers.StartTimer(TIME, std::move(end));
 }
 
-/// The buckets go, the house opens, and the box has had its last game.
+/// The buckets go, the house opens, and the box is done with its last game.
 Acts PaintFlow::celebration() {
     const std::string house = part("anm", "anm"), buckets = part("obj", "bucket_root"),
                       words = in_box("txt", in_box("txt", "ends"));

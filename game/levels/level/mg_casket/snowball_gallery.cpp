@@ -54,7 +54,7 @@ class SnowballGallery : public StageWith<Gallery> {
                       counter_ = part("txt", "counter");
     Elves good_, bad_;
     ObjectPool bursts_;
-    std::map<std::string, bool> out_; // the elves that can be hit: good or not
+    std::map<std::string, bool> out_; // the elves that can be hit; true for a good one
     bool hiding_ = false;
 };
 
@@ -105,7 +105,7 @@ void SnowballGallery::start_round() {
                       [this] { timers.StartTimer(round_, hide_all(), [this] { start_round(); }); });
 }
 
-/// To where he stands, a little further, and back.
+/// Lets an elf come out: a little further than his place, and back to it.
 void SnowballGallery::come_out(int place, bool good) {
     sound.SoundOnce("aud_elf_show");
     const std::string elf = of(good).elves.take(), here = part("obj", "place_", place);
@@ -121,7 +121,7 @@ void SnowballGallery::come_out(int place, bool good) {
                    [this, elf] { scene.set(elf, input, 1); });
 }
 
-/// Answers how long it takes.
+/// Returns how long it takes.
 double SnowballGallery::hide_all() {
     hiding_ = true;
     const auto hiding = std::exchange(out_, {});
@@ -158,7 +158,7 @@ void SnowballGallery::hold_snowball(bool holds) {
 void SnowballGallery::throw_at(const std::string& elf, bool good) {
     hold_snowball(false);
     if (!begin_move()) return;
-    timers.StopTimer(round_); // they stay to see it
+    timers.StopTimer(round_); // the elves stay until the snowball lands
     sound.SoundSfx("aud_throw_snowball");
     const Vec from = scene.get_place(part("spr", "snow")), to = scene.place_in(elf, root);
     const double top = to.y - 0.1 * (from.y - to.y);
@@ -170,7 +170,7 @@ void SnowballGallery::throw_at(const std::string& elf, bool good) {
 }
 
 void SnowballGallery::land_on(const std::string& elf, bool good) {
-    if (out_.contains(elf)) hit(good); // and has not hidden in the meantime
+    if (out_.contains(elf)) hit(good); // unless the elf has hidden in the meantime
     scene.set(snowball_, alp, 0);
     const std::string burst = bursts_.take(3);
     scene.set(burst, pos_xy, scene.get_place(snowball_));
@@ -196,7 +196,7 @@ void SnowballGallery::hit(bool good) {
     motion.fade(lamp(good ? board.dark : board.dark + 1), !good, 0.25, 2);
 }
 
-// -- anew, or over
+// -- reset and skip
 
 void SnowballGallery::reset(Action end) {
     board = {};

@@ -1,5 +1,5 @@
-// Four snowflakes around a fifth. Each is a ring of four quarters that turns by its arrow, and the
-// quarters that face the middle change places through the snowflake there.
+// Four snowflakes around a fifth. Each of the four is a ring of quarters, which its arrow turns.
+// The quarters that face the middle can be swapped: the fifth snowflake carries them over.
 #include "game/levels/level/mg_casket/rules/snowflakes.h"
 #include "game/levels/level/mg_casket/stage.h"
 #include "game/places/angles.h"
@@ -13,7 +13,7 @@ namespace {
 
 constexpr int SIZE = Snowflakes::SIZE;
 constexpr double MOVE_TIME = 0.35, QUARTER = TURN / 4;
-constexpr Vec WINDOW = {512, 166}; // through which the reward is seen
+constexpr Vec WINDOW = {512, 166}; // where the reward can be seen from the start
 constexpr double SIZE_IN_WINDOW = 0.58;
 
 class SnowflakeRings : public StageWith<Snowflakes> {
@@ -22,7 +22,7 @@ class SnowflakeRings : public StageWith<Snowflakes> {
 
     void amulet_comes() override { sound.SoundSfx("aud_use_amuletelf5_jewelryshop"); }
     Acts opening() override;
-    void resume() override { make({reveal({reward})}, *this); } // out of reach
+    void resume() override { make({reveal({reward})}, *this); } // seen, but not to be taken yet
     void reset(Action end) override;
     void solve(Action end) override;
     Acts celebration() override;
@@ -102,7 +102,7 @@ void SnowflakeRings::show_board() {
     open_facing();
 }
 
-/// Only what faces the middle can be taken there.
+/// Lets the player take only the quarters that face the middle.
 void SnowflakeRings::open_facing() {
     for (int ring = 0; ring < SIZE; ++ring) {
         for (const Quarter quarter : board.rings[ring])
@@ -151,7 +151,7 @@ void SnowflakeRings::turn(int ring) {
     });
 }
 
-// -- two quarters change places
+// -- two quarters are swapped
 
 void SnowflakeRings::click(Quarter quarter) {
     if (!begin_move()) return;
@@ -160,7 +160,7 @@ void SnowflakeRings::click(Quarter quarter) {
     const std::optional<Quarter> held = held_;
     if (!held) {
         held_ = quarter;
-        enable(ring, false); // it would turn without its quarter
+        enable(ring, false); // it must not turn while a quarter is missing
         glow(ring, false);
         return fly_to_middle(quarter, [this] { locks.Lock(0); });
     }
@@ -198,7 +198,7 @@ void SnowflakeRings::swap(Quarter clicked, Quarter held) {
         });
 }
 
-/// Of the six arms of the snowflake in the middle, the one next to the ring.
+/// The arm of the snowflake in the middle, one of six, that is nearest to the ring.
 std::string SnowflakeRings::arm_at(int ring) const {
     const Vec there = scene.place(ring_name(ring));
     std::string nearest;
@@ -243,7 +243,7 @@ void SnowflakeRings::fly_to_ring(Quarter quarter, Action end) {
     });
 }
 
-/// Turns the short way, and comes a little nearer to the eye.
+/// Moves a quarter, turning it the short way. It grows a little in between, as if it came nearer.
 void SnowflakeRings::fly(const std::string& object, Vec to, double from, double angle, Action end) {
     const double last = AngNorm(angle);
     motion.animate(object, ang, {{0, 0, AngCloser(AngNorm(from), last)}, {MOVE_TIME, 3, last}});
@@ -266,7 +266,7 @@ void SnowflakeRings::turn_middle(double angle, double time, Action end) {
     motion.animate(middle_, ang, turn, std::move(end));
 }
 
-// -- anew, or over
+// -- reset and skip
 
 void SnowflakeRings::reset(Action end) {
     turn_middle(0, MOVE_TIME, {});
@@ -289,7 +289,7 @@ void SnowflakeRings::change_to(const Snowflakes& snowflakes, Action end) {
     });
 }
 
-/// The reward comes out of its window into the middle of the box.
+/// Lets the reward come out of its window into the middle of the box.
 Acts SnowflakeRings::celebration() {
     const auto now = [this](engine::Property part) { return scene.get(reward, part); };
     motion.animate(reward, color,

@@ -1,5 +1,5 @@
-// What the seven games of the puzzle box share: their boards lie in it, one at a time, and all are
-// played, begun anew and won in the same way.
+// What the seven games of the puzzle box share. Their boards lie in the box, one at a time, and are
+// played, reset and won in the same way.
 #pragma once
 
 #include "game/core/timers.h"
@@ -21,43 +21,43 @@ class Stage : protected Services {
     struct Setting {
         std::string box;    // the room
         int number;         // 4 of "spr_casket_mmg4_star_1"
-        std::string reward; // "horn" where "spr_casket_horn" comes to light in the end
-        Action keep;        // in the player's profile
-        Action moved;       // the player's clicks were locked for a move, and it is over
+        std::string reward; // "horn" if "spr_casket_horn" appears at the end
+        Action keep;        // saves the board in the profile
+        Action moved;       // to be called at the end of a move for which clicks were locked
     };
     Stage(const Services& services, Setting setting);
     virtual ~Stage() = default;
 
-    /// The board as it was kept, or as it is at first.
+    /// Sets up the board that the profile has kept. `kept` is null for a new one.
     void set_up(const Value& kept);
     virtual Value state() const = 0;
     virtual bool solved() const = 0;
 
-    /// It has been put into the box, which is still shut.
+    /// Called when the amulet lies in the box, which is still shut.
     virtual void amulet_comes() {}
-    /// What moves as the board comes to light.
+    /// What else moves when the board appears.
     virtual Acts opening() { return {}; }
-    // The player comes to the board, and goes away from it.
+    // Called when the player comes to the board, and when they go away from it.
     virtual void resume() {}
     virtual void pause() {}
 
     virtual void reset(Action end) = 0;
     virtual void solve(Action end) = 0;
-    /// What the solved board does by itself.
+    /// What the solved board does by itself, after the last move or a skip.
     virtual void finish(Action end) { end(); }
-    /// How it gives way to its reward.
+    /// Lets the reward replace the board.
     virtual Acts celebration() = 0;
 
   protected:
     virtual void restore(const Value& kept) = 0;
-    virtual void build() = 0;      // handlers, and the things that come by the dozen
-    virtual void show_board() = 0; // as it is, without moving
+    virtual void build() = 0;      // binds handlers, creates things that come by the dozen
+    virtual void show_board() = 0; // as it is, without animation
 
     /// False while another move runs.
     bool begin_move() { return locks.Lock(1); }
     void moved() const { setting_.moved(); }
     void keep() const { setting_.keep(); }
-    /// The board fades, and in its stead comes the reward.
+    /// Fades the board out and the reward in.
     Acts give_way(double seconds) const;
 
     // -- its objects
@@ -70,11 +70,11 @@ class Stage : protected Services {
         (name << ... << pieces);
         return name.str();
     }
-    /// And what lies beside the board: in_box("anm", "anm_cube") is the box itself.
+    /// The same for things beside the board: in_box("anm", "anm_cube") is the box itself.
     std::string in_box(const char* kind, const std::string& thing) const;
-    /// In the stage's own folder.
+    /// The path of a file in the stage's own folder.
     std::string file(const std::string& name) const;
-    /// A picture that takes no clicks.
+    /// Adds a picture that takes no clicks.
     void add_picture(const std::string& object, const std::string& parent, const std::string& name,
                      Vec size = {64, 64});
     void set_picture(const std::string& object, const std::string& name, Vec size) const;

@@ -1,4 +1,4 @@
-// Stars with numbers, and a picture that appears when they are lit in their order.
+// Numbered stars. When they are lit in their order, a picture appears.
 #include "game/levels/level/mg_casket/rules/stars.h"
 #include "game/levels/level/mg_casket/stage.h"
 #include "game/places/angles.h"
@@ -31,7 +31,7 @@ class StarPicture : public StageWith<Stars> {
 
     std::string star(int i) const { return part("spr", "star_", i); }
     std::string number(int i) const { return part("txt", "star_", i); }
-    static constexpr double LARGE = 1.2; // the number whose turn it is
+    static constexpr double LARGE = 1.2; // the size of the number that comes next
 };
 
 // -- the board
@@ -71,7 +71,7 @@ void StarPicture::build() {
     }
 }
 
-/// From the star before; it is lit with its star, and so the picture grows.
+/// Adds a ray from the star before. It lights up together with its star, and so the picture grows.
 void StarPicture::add_ray(int i) {
     constexpr double LENGTH = 100;
     const Vec back = scene.get_place(star(i - 1)) - scene.get_place(star(i));
@@ -100,7 +100,7 @@ void StarPicture::click(int i) {
     timers.StartTimer(TIME, [this] { moved(); });
 }
 
-/// It reddens, and shakes its number.
+/// Makes the number of a wrong star turn red and shake.
 void StarPicture::refuse(int i) {
     constexpr double BEAT = 0.1, AWAY = 0.4;
     sound.SoundSfx("aud_wrong");
@@ -118,7 +118,7 @@ void StarPicture::light_next(double time) {
     grow(now, 1, time);
     sparkle(now);
     if (solved()) return;
-    scene.set(star(board.next), pos_z, 1); // its neighbours lie close
+    scene.set(star(board.next), pos_z, 1); // in front of its neighbours, which may overlap it
     grow(board.next, LARGE, time);
 }
 
@@ -128,7 +128,7 @@ void StarPicture::sparkle(int star) {
     motion.restart_particles(sparks);
 }
 
-// -- anew, or over
+// -- reset and skip
 
 void StarPicture::reset(Action end) {
     constexpr double TIME = 0.25;
@@ -150,7 +150,7 @@ void StarPicture::solve(Action end) {
     timers.StartTimer(TIME, std::move(end));
 }
 
-/// The picture comes, and the stars go out one after the other.
+/// Shows the picture. Then the stars go out one after the other.
 void StarPicture::finish(Action end) {
     const std::string picture = part("spr", "cat_color");
     motion.animate(picture, alp, {{1, 0, 1}, {1.5, 0, 1}}, [this, end = std::move(end)] {

@@ -1,5 +1,5 @@
-// Four elves, and each wants a column of tiles in his own colour. An arrow pushes a row or a column
-// on by one tile.
+// Four elves, each of whom wants a column of tiles in his own colour. An arrow pushes a row or a
+// column on by one tile.
 #include "game/levels/level/mg_casket/rules/tiles.h"
 #include "game/levels/level/mg_casket/stage.h"
 
@@ -54,7 +54,7 @@ class TileShifter : public StageWith<Tiles> {
 void TileShifter::build() {
     for (const Push& push : Push::all(SIZE)) add_arrow(part("spr", push.arrow()), push);
     for (int column = 0; column < SIZE; ++column) add_marks(column);
-    // Each cell has a tile of every colour, and shows one. It lies between its arrows.
+    // Each cell has a tile of every colour and shows one of them. The arrows say where it lies.
     for (int row = 0; row < SIZE; ++row)
         for (int column = 0; column < SIZE; ++column)
             for (int color = 1; color <= SIZE; ++color) {
@@ -74,7 +74,7 @@ void TileShifter::add_arrow(const std::string& arrow, Push push) {
     });
 }
 
-/// Below each elf, a mark for each tile that is to be his.
+/// Adds the marks below an elf: one for each tile of his column, lit if it has his colour.
 void TileShifter::add_marks(int column) {
     const std::string elf = part("spr", "body", column + 1);
     add_light(*this, elf, "_light");
@@ -85,7 +85,7 @@ void TileShifter::add_marks(int column) {
         add_picture(mark, root, "mark", {28, 28});
         add_light(*this, mark, "_light");
         scene.set(mark + "_light", Words::res, file("mark_light"));
-        scene.attach(mark + "_light", root); // below the mark it would take on its dark colour
+        scene.attach(mark + "_light", root); // as a child of the mark it would take on its colour
         for (const std::string& picture : {mark, mark + "_light"})
             scene.set(picture, pos_xy, scene.get_place(backlight) + Vec{(row - 1.5) * APART, 0});
         scene.set_color(mark, MARKS[column]);
@@ -101,7 +101,7 @@ void TileShifter::show_board() {
     look_happy();
 }
 
-/// True when somebody has just got all his tiles.
+/// Shows which elves have all their tiles. True if one has just got them.
 bool TileShifter::look_happy() {
     bool news = false;
     for (int column = 0; column < SIZE; ++column) {
@@ -125,7 +125,7 @@ void TileShifter::cheer() {
 
 // -- a move
 
-/// Also when something else still moves.
+/// Moves an arrow at each click on it, whether or not the tiles can move now.
 void TileShifter::nudge(const std::string& arrow) {
     if (motion.animating(arrow, pos_xy)) return;
     const Vec at = scene.get_place(arrow);
@@ -161,13 +161,13 @@ void TileShifter::leave_trail(int number, Cell from, Cell to) {
                    [this, trail] { motion.stop_particles(trail); });
 }
 
-// -- anew, or over
+// -- reset and skip
 
 void TileShifter::solve(Action end) {
     change_to(Tiles::sorted(), [this, end = std::move(end)] { timers.StartTimer(0.5, end); });
 }
 
-/// What keeps its colour stays lit.
+/// Fades over to other tiles. Tiles that keep their colour stay as they are.
 void TileShifter::change_to(const Tiles& tiles, Action end) {
     const auto fade_all = [this](double to, int kind) {
         for (int row = 0; row < SIZE; ++row)

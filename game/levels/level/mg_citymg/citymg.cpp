@@ -1,5 +1,5 @@
-// The model of the town in Mirren's study. Children and Santas are walked through its snow until
-// each street has its own; then a cap opens, and there lies a photo.
+// The model of the town in Mirren's study. The player walks children and Santas through its snow
+// until each street has its own; then a cap opens, and there lies a photo.
 #include "game/core/modules.h"
 #include "game/core/timers.h"
 #include "game/levels/level/mg_citymg/streets.h"
@@ -53,7 +53,7 @@ class MgCitymg : public MinigameWith<Streets> {
     const Kin& kin(std::size_t figure) const {
         return board.figures[figure].is_santa() ? SANTA : CHILD;
     }
-    /// "anm" and so on, of the figure with that number.
+    /// Names a part of the figure with that number: its "anm", for example.
     std::string part(const char* kind, std::size_t figure) const {
         return own(kind + std::string("_citymg_visual_") + std::to_string(figure + 1));
     }
@@ -65,7 +65,7 @@ class MgCitymg : public MinigameWith<Streets> {
     std::optional<std::size_t> chosen_;
     std::optional<Cell> under_pointer_;
     bool walks_ = false;
-    std::size_t dancing_ = 0; // the first so many figures
+    std::size_t dancing_ = 0; // how many figures dance, from the first on
 };
 
 void MgCitymg::Init() {
@@ -90,7 +90,7 @@ void MgCitymg::build_streets() {
         scene.set(light, {{width, 130}, {height, 130}});
         scene.set(light, {{alp, 0}, {blendmode, 2}, {pos_z, -33}, {input, 0}});
     }
-    for (int tree = 1; tree <= 5; ++tree) { // figures walk before them and behind
+    for (int tree = 1; tree <= 5; ++tree) { // figures walk in front of them and behind them
         const std::string name = own("spr_citymg_tr" + std::to_string(tree));
         scene.set(name, pos_z, scene.get(name, pos_y) + scene.get(name, height) / 2);
     }
@@ -131,7 +131,7 @@ void MgCitymg::show_board() {
     if (won()) dance();
 }
 
-/// A figure stands about, waves under the pointer, dances once all is done; and so on.
+/// Keeps a figure moving: it stands about, or waves under the pointer and in the dance.
 void MgCitymg::idle(std::size_t figure) {
     const bool waves = under_pointer_ == board.figures[figure].at || figure < dancing_;
     const char* function = waves ? "1_light" : engine.random.whole(0, 1) ? "1_static" : "1_static2";
@@ -139,7 +139,7 @@ void MgCitymg::idle(std::size_t figure) {
                 [this, figure] { idle(figure); });
 }
 
-/// Where the figure under the pointer could walk, or else the chosen one.
+/// Marks the cells to which the figure under the pointer can walk, or else the chosen figure.
 void MgCitymg::show_ways() {
     const auto pointed = under_pointer_ ? board.standing_on(*under_pointer_) : std::nullopt;
     const auto walker = pointed ? pointed : chosen_;
@@ -154,7 +154,7 @@ void MgCitymg::show_ways() {
     }
 }
 
-// -- the player's hand
+// -- the pointer
 
 void MgCitymg::enter(Cell cell) {
     under_pointer_ = cell;
@@ -232,7 +232,7 @@ void MgCitymg::arrive(std::size_t figure) {
     locks.Lock(0);
 }
 
-// -- all at once
+// -- reset, skip and win
 
 void MgCitymg::change_to(const Streets& other, Action end) {
     constexpr double TIME = 0.2;
@@ -261,7 +261,7 @@ void MgCitymg::celebrate(Action end) {
     });
 }
 
-/// One joins in after the other.
+/// Makes all figures dance. They join in one after the other.
 void MgCitymg::dance() {
     const double pause = 0.1 + 0.1 * engine.random.fraction();
     for (std::size_t i = 0; i < board.figures.size(); ++i)

@@ -98,7 +98,7 @@ bool Streets::solved() const {
         figures, [](const Figure& figure) { return on(SORTED, figure.at) == figure.code; });
 }
 
-/// The same twelve, each on a cell of its own.
+/// True if these are the same twelve figures, no two of them on one cell.
 bool Streets::possible() const {
     std::vector<int> here, first;
     std::vector<Cell> taken;

@@ -1,5 +1,5 @@
-// Twelve figures in three colours walk the three streets of a town, which meet in one crossing,
-// until each street holds the four of its colour, packed against its right end, the Santa last.
+// Twelve figures in three colours walk the three streets of a town, which meet in one crossing.
+// The four of each colour have to fill the right-hand end of their street, the Santa last.
 #pragma once
 
 #include "engine/value.h"
@@ -30,7 +30,7 @@ struct Streets {
     std::optional<std::size_t> standing_on(Cell cell) const;
     /// Every free cell that can be walked to from there, each with the one before it on the way.
     std::map<Cell, Cell> reach(Cell from) const;
-    /// The cells to walk over, the last one included; none where others are in the way.
+    /// The cells to walk over, the last one included; none if others are in the way.
     std::vector<Cell> way(Cell from, Cell to) const;
 
     bool solved() const;

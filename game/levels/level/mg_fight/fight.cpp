@@ -38,7 +38,7 @@ Vec place_of(Cell cell) {
     return {W / 2 * (cell.column - MIDDLE), W / 2 * (cell.row - MIDDLE)};
 }
 
-/// What belongs to the chip "obj_fight_block_3": "anm_fight_block_3_static" and its like.
+// The parts of a chip: the chip "obj_fight_block_3" has "anm_fight_block_3_static" and so on.
 std::string awake(const std::string& chip) {
     return "anm_" + short_name(chip) + "_static";
 }
@@ -98,7 +98,7 @@ class MgFight : public MinigameWith<Grudges> {
     void dye(const std::string& object, int color) { scene.set_color(object, CLR[color - 1]); }
 
     const std::string root_ = own("obj_fight_mg_root"), field_ = own("obj_fight_block_root"),
-                      air_ = own("obj_fight_foe_root"); // both have their middle at one place
+                      air_ = own("obj_fight_foe_root"); // both have the same origin
     ObjectPool chips_, links_, trails_;
     Foes foes_{*this, own("obj_fight_foe_"), own("anm_fight_anm_berta")};
 
@@ -164,7 +164,7 @@ void MgFight::story() {
         .then([this] { engine.mobile.call("gameplay", "level_4"); }, credits(name));
 }
 
-/// It stays where it is, and the chips pass under it.
+/// Adds the object that takes the clicks at a cell. It stays there while the chips fall.
 void MgFight::add_control(Cell cell) {
     const std::string control = numbered("obj_fight_control", cell);
     scene.copy(own("obj_fight_control"), control, field_);
@@ -191,7 +191,7 @@ void MgFight::PreOpen() {
     if (won() || !progress.IsEventDone("clk_vidonopenfight"))
         darken(name).make(*this);
     else if (progress.IsEventDone("use_goodball"))
-        refill(); // where no field was kept
+        refill(); // if no field was kept
 }
 
 void MgFight::Open() {
@@ -237,7 +237,7 @@ std::string MgFight::new_chip(int color) {
     return chip;
 }
 
-/// A wall or a barrier. What can be broken shrinks with each hit, until it is gone.
+/// Shows a wall or a barrier. One that can be broken shrinks with each hit, until it is gone.
 void MgFight::show_obstacle(Cell at, double seconds) {
     const auto [type, hp] = board[at];
     const std::string obstacle =
@@ -264,7 +264,7 @@ void MgFight::shake(Cell cell) {
                     {0.4, 3, 1, 1}});
 }
 
-/// Wherever the chip of that cell is by now.
+/// Bursts the chip of that cell, wherever it is by now.
 void MgFight::burst(Cell cell) {
     const std::string chip = lying_.extract(cell).mapped();
     scene.attach(chip, air_);
@@ -278,7 +278,7 @@ void MgFight::clear_field() {
     board.clear();
 }
 
-/// Cell by cell, until the field has settled with a move in it.
+/// Lets the chips fall, cell by cell, until the field is at rest and has a move in it.
 void MgFight::drop(Action end, const std::set<std::string>& falling) {
     std::set<std::string> moved;
     for (const auto [from, to] : board.drop()) {
@@ -445,7 +445,7 @@ void MgFight::reset(Action end) {
     });
 }
 
-/// All four melt.
+/// Melts all four Grudges.
 void MgFight::solve(Action end) {
     board.lives = {};
     foes_.show(board, FOE_TIME);

@@ -10,7 +10,7 @@ namespace game {
 
 class Foes : Services {
   public:
-    /// `foe` and a number is one of them.
+    /// The object of each Grudge is named `foe` plus its number.
     Foes(const Services& services, std::string foe, std::string berta)
         : Services(services), foe_(std::move(foe)), berta_(std::move(berta)) {}
 
@@ -18,7 +18,7 @@ class Foes : Services {
     void show(const Grudges& battle, int color, double seconds);
     void flinch(int color);
     Vec place(int color) const { return scene.get_place(foe(color)); }
-    /// Japanese digits need more room.
+    /// For Japanese, whose digits need more room.
     void write_smaller();
 
     void berta_plays(const char* function, Action end = {});

@@ -28,12 +28,12 @@ using Cell = Grudges::Cell;
 constexpr Cell WAY_LINE[] = {{2, 0}, {0, -2}, {-2, 0}, {0, 2}};
 constexpr Cell WAY_DIAG[] = {{2, -2}, {-2, -2}, {-2, 2}, {2, 2}};
 
-/// Sixteen turns are enough for one player in six if the colours come by mere chance. So they come
-/// from seeds with which nine in ten win, though they overlook the best chain every other time.
+/// With colours by mere chance, sixteen turns are enough for only one player in six. With these
+/// seeds nine in ten win, even if they overlook the best chain every other time.
 constexpr std::uint64_t SEEDS[] = {2060, 3059, 5337,  5660,  6119,  6370,  7504,  8334,
                                    8419, 9013, 10766, 10943, 11182, 12877, 13360, 14657};
 
-constexpr int LONGEST_DEAL = 1000; // no try uses up as many chips
+constexpr int LONGEST_DEAL = 1000; // more chips than a battle can use up
 
 int color_of(int deal, int chip) {
     return engine::Random(LONGEST_DEAL * SEEDS[deal] + chip).whole(1, Grudges::BLOCK_TYPES);
@@ -82,7 +82,8 @@ Grudges::Cells Grudges::inside() {
 
 // -- chains
 
-/// Across a corner, each of the two needs one open side towards the other.
+/// True if two neighbours can follow each other in a chain. If they touch only at a corner, each
+/// needs an open side towards the other.
 bool Grudges::linked(Cell from, Cell to) const {
     if ((*this)[from].type != (*this)[to].type) return false;
     const Cell middle = between(from, to);
@@ -103,7 +104,7 @@ Grudges::Cells Grudges::followers(const Cells& chain) const {
     return found;
 }
 
-/// A chip with two neighbours is the middle of a chain.
+/// True if there is a chain of three: a chip with two followers can be its middle.
 bool Grudges::has_move() const {
     return std::ranges::any_of(
         inside(), [&](Cell at) { return has_chip(at) && followers({at}).size() >= 2; });

@@ -1,4 +1,4 @@
-// The battle against Berta's four Grudges. Chips of one colour that touch are linked to a chain;
+// The battle against Berta's four Grudges. Chips of one colour that touch are linked into a chain;
 // each of them takes a life from the foe of that colour, and new ones fall in from above.
 #pragma once
 
@@ -14,7 +14,7 @@ namespace game {
 struct Grudges {
     static constexpr int TURNS = 16, FOE_LIFE = 14, BLOCK_TYPES = 4;
     static constexpr std::size_t SHORTEST_SHOT = 3;
-    static const int DEALS; // ways in which the colours come, all of them fair
+    static const int DEALS; // how many sequences of colours there are, all of them fair
 
     // -- the field
 
@@ -35,7 +35,7 @@ struct Grudges {
         int hp = 0;
     };
 
-    /// X is the border, A a barrier and a a wall; B and b can be broken.
+    /// In a plan 'X' is the border, 'A' a barrier and 'a' a wall; 'B' and 'b' can be broken.
     static constexpr int SIDE = 11;
     using Plan = std::array<std::string_view, SIDE>;
     static const Plan POLE;
@@ -44,31 +44,32 @@ struct Grudges {
 
     Entry& operator[](Cell at) { return map[at.row - 1][at.column - 1]; }
     const Entry& operator[](Cell at) const { return map[at.row - 1][at.column - 1]; }
-    /// All cells and slots within the border, as one reads.
+    /// All cells and slots within the border, row by row.
     static Cells inside();
     bool has_chip(Cell at) const { return !at.is_slot() && (*this)[at].type > 0; }
 
-    /// The chips that may come next in a chain: first those beside its last, then those across.
+    /// The chips that can follow in a chain: first those beside its last one, then diagonal ones.
     Cells followers(const Cells& chain) const;
     bool has_move() const;
 
     struct Fall {
-        Cell from, to; // a new chip comes from the border
+        Cell from, to; // a new chip falls from the border
     };
-    /// Whatever can fall does so, by one cell. Nothing once the field has settled.
+    /// Lets each chip that can fall do so by one cell. Returns these falls: none if the field is at
+    /// rest.
     std::vector<Fall> drop();
-    /// All chips go. Those that come after them are always the same.
+    /// Removes all chips. The new ones always come in the same order of colours.
     void clear();
-    /// A chip that is shot hits what can be broken beside it. Answers where that is.
+    /// Damages what can be broken around a chip that is shot. Returns where that is.
     Cells damage_around(Cell chip);
 
     // -- the foes, by their colours
 
     int life(int foe) const { return lives[foe - 1]; }
-    /// The first one is, until another has fallen.
+    /// True for the first foe until another one is beaten. A locked foe cannot be hit.
     bool locked(int foe) const;
     bool can_be_hit(int foe) const { return life(foe) > 0 && !locked(foe); }
-    /// The chip leaves the field, and takes a life from the foe of its colour if that can be hit.
+    /// Removes the chip, which takes a life from the foe of its colour if that can be hit.
     void shoot(Cell chip);
     bool solved() const;
 
@@ -78,7 +79,7 @@ struct Grudges {
     std::array<int, BLOCK_TYPES> lives = {FOE_LIFE, FOE_LIFE, FOE_LIFE, FOE_LIFE};
     int hit_counter = TURNS; // the turns that are left
     int deal = 0;            // which of the DEALS the chips come from
-    int dealt = 0;           // chips, since the field was empty
+    int dealt = 0;           // how many chips, since the field was empty
 
   private:
     bool is_free(Cell at) const { return (*this)[at].type == FREE; }

@@ -65,7 +65,7 @@ void MgHatsmg::show_board() {
     light_the_right_ones();
 }
 
-/// Who plays it again gets no such help.
+/// Lights up the hats that are on the right bust; a replay does without this help.
 void MgHatsmg::light_the_right_ones() {
     if (replayed()) return;
     for (int place = 0; place < Hats::PLACES; ++place)

@@ -1,5 +1,5 @@
-// The toy on Abigail's armchair. When the clockwork mouse has found its way out of the maze, the
-// lid of a little cupboard goes, and there lie a frame and a party popper.
+// The toy on Abigail's armchair. When the clockwork mouse has found its way out of the maze, a
+// little cupboard opens, with a frame and a party popper in it.
 #include "game/core/modules.h"
 #include "game/levels/level/mg_labyrinth/maze.h"
 #include "game/places/angles.h"
@@ -13,7 +13,7 @@ namespace game {
 namespace {
 
 constexpr double CELL = 82, QUARTER = TURN / 4;
-constexpr double BEAT = 0.5; // of a quarter turn, and of a drive to the next cell
+constexpr double BEAT = 0.5; // seconds for a quarter turn, or for a drive to the next cell
 constexpr Vec AT_THE_CHEESE = {272, 3};
 constexpr double SNUG = 0.9; // the mouse's scale there
 
@@ -44,14 +44,14 @@ class MgLabyrinth : public MinigameWith<Maze> {
     void solve(Action end) override;
     void celebrate(Action end) override;
 
-    /// "arrow" or "green", of the turn with that number.
+    /// The picture of that kind, "arrow" or "green", for the turn with that number.
     std::string sign(const std::string& kind, std::size_t number) const {
         return own("spr_labyrinth_step_") + kind + "_" + std::to_string(number + 1);
     }
 
     const std::string field_ = own("obj_labyrinth_field_root"), mouse_ = own("spr_labyrinth_mose"),
                       lid_ = own("obj_labyrinth_field_root_clone");
-    double way_out_ = BEAT / 2; // seconds; from anywhere it takes longer than from the exit
+    double way_out_ = BEAT / 2; // seconds; after a skip the mouse may start further from the exit
 };
 
 void MgLabyrinth::Init() {
@@ -87,7 +87,7 @@ void MgLabyrinth::add_button(const std::string& button, Action action) {
     on_click(*this, button, click, {.light = light, .seconds = 0.4, .strength = 0.5});
 }
 
-/// The very first time, the mouse is seen driving in.
+/// On the very first visit the player sees the mouse drive in.
 void MgLabyrinth::PreOpen() {
     Minigame::PreOpen();
     if (won() || !progress.get(own("win_labyrinth"), "state").is_null()) return;
@@ -137,9 +137,9 @@ void MgLabyrinth::drop_turn() {
     save();
 }
 
-// -- the mouse is off
+// -- the mouse drives
 
-/// And all that follow it. The mouse stays upright while the maze turns.
+/// Makes the turn with that number and all after it. The mouse stays upright while the maze turns.
 void MgLabyrinth::make_turn(std::size_t number) {
     const std::vector<Maze::Cell> stops = board.stops();
     if (number == stops.size()) return stops.back() == Maze::BEYOND_EXIT ? win() : turn_back();
@@ -167,8 +167,8 @@ void MgLabyrinth::drive(Maze::Cell to, Action end) {
                    });
 }
 
-/// The mouse blushes, and the maze comes upright the short way. In a replay it unwinds all but one
-/// of its whole turns, and is heard only when it goes clockwise.
+/// Makes the mouse blush and the maze turn back, the short way. In a replay the maze unwinds all
+/// its whole turns but one, and is heard only if it goes clockwise.
 void MgLabyrinth::turn_back() {
     const double turned = scene.get(field_, ang), aslant = std::remainder(turned, TURN);
     const double angle = replayed() ? AngCloser(turned, 0) : aslant;
@@ -183,7 +183,7 @@ void MgLabyrinth::turn_back() {
          call([this] { put_mouse_at_start(); }), fade(mouse_, 0, 1, BEAT), unlock()});
 }
 
-// -- it is out
+// -- the mouse is out
 
 void MgLabyrinth::solve(Action end) {
     way_out_ = 2 * BEAT;

@@ -24,10 +24,10 @@ constexpr std::string_view PLAN[] = {
     "###########"};
 // clang-format on
 
-/// What lies to the right on the screen when the maze has made so many quarter turns.
+/// By the number of quarter turns, the direction in the maze that leads to the right on the screen.
 constexpr Cell AHEAD[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
 
-/// Outside the maze the mouse can only drive in again.
+/// True if nothing stops the mouse from driving on. From outside it can only drive in again.
 bool is_open(Cell from, Cell ahead) {
     const int row = 2 * from.y + ahead.y - 1, column = 2 * from.x + ahead.x - 1;
     return column >= 0 && column < std::ssize(PLAN[row]) && PLAN[row][column] != '#';

@@ -19,7 +19,7 @@ struct Maze {
     /// Quarter turns: 1 is counter-clockwise, -1 clockwise.
     std::vector<int> turns;
 
-    /// Where the mouse stops after each turn. Once it is out, no more are made.
+    /// Where the mouse stops after each turn, until it is out.
     std::vector<Cell> stops() const;
     bool possible() const;
 };

@@ -97,7 +97,7 @@ Boxes Boxes::all_of_the_player() {
     return board;
 }
 
-/// A cross lies in each box that is closed, and in no other.
+/// True if there is a cross in each closed box, and in no other.
 bool Boxes::possible() const {
     const auto is_known = [](Owner owner) { return owner <= MOUSE; };
     return std::ranges::all_of(sides(), [&](Side side) { return is_known((*this)[side]); }) &&

@@ -1,5 +1,5 @@
-// Dots and boxes in a frame of six by six. The player and the mouse lay sticks on the inner sides;
-// who closes a box owns it and lays another stick. More than half of the boxes win.
+// Dots and boxes in a frame of six by six. The player and the mouse lay sticks on the inner sides.
+// Whoever closes a box owns it and lays another stick; whoever owns more than half wins.
 #pragma once
 
 #include "engine/random.h"
@@ -17,14 +17,14 @@ struct Boxes {
     struct Box {
         int row, column; // from the top and from the left, each from 1
     };
-    /// In an odd row it stands to the right of a box, in an even one it lies below.
+    /// Sides in odd rows stand upright, to the right of a box; those in even rows lie below one.
     struct Side {
         int row, column;
         bool upright() const { return row % 2 == 1; }
-        /// The one above or to the left first.
+        /// The two boxes that it separates: first the one above or to the left.
         std::array<Box, 2> boxes() const;
     };
-    // Row by row. The frame has no sides that can be laid.
+    // Both are listed row by row; the sides without those of the frame.
     static const std::vector<Side>& sides();
     static const std::vector<Box>& boxes();
 
@@ -32,9 +32,10 @@ struct Boxes {
     Owner operator[](Box box) const { return crosses[box.row - 1][box.column - 1]; }
     int points(Owner owner) const;
 
-    /// Answers the boxes that the stick has closed.
+    /// Lays a stick. Returns the boxes that it has closed.
     std::vector<Box> lay(Side side, Owner owner);
-    /// He takes what he can get, and else tries for a while to give nothing away.
+    /// Where the mouse lays its stick: it closes a box if it can. If not, it tries for a while
+    /// to find a side that gives no box away.
     Side mouse_choice(engine::Random& chance) const;
     static Boxes all_of_the_player();
 
@@ -42,7 +43,7 @@ struct Boxes {
     bool solved() const { return full() && points(PLAYER) > points(MOUSE); }
     bool possible() const;
 
-    /// The frame counts too.
+    /// Counts the sides of the frame too.
     int closed_sides(Box box) const;
 
     std::array<std::array<Owner, SIZE>, 2 * SIZE - 1> sticks = {};

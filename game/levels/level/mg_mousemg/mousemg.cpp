@@ -1,5 +1,5 @@
 // The mouse corner of Peter's bedroom. Little Pin has a note for the courier, and hands it over
-// when he has been beaten at dots and boxes.
+// when the player has beaten him at dots and boxes.
 #include "game/core/modules.h"
 #include "game/core/timers.h"
 #include "game/levels/level/mg_mousemg/boxes.h"
@@ -152,7 +152,8 @@ void MgMousemg::throw_in(const Skewer& skewer, Owner owner, double seconds, Acti
                    std::move(end));
 }
 
-/// His skewers fly back to his heap, in less than a second. False where he has none on the board.
+/// Makes an owner's skewers fly back to their heap, in less than a second. False if there are none
+/// on the board.
 bool MgMousemg::gather(Owner owner) {
     const Vec heap =
         place_of(owner == MOUSE ? "spr_mousemg_stick_enemy" : "spr_mousemg_stick_player");
@@ -203,7 +204,8 @@ void MgMousemg::lay(Side side, Owner owner, double seconds) {
     });
 }
 
-/// The board is kept only when it is the player's turn.
+/// Goes on after a move, with another one of the same owner if `again`. The board is saved only
+/// when it is the player's turn.
 void MgMousemg::go_on(Owner owner, bool again) {
     show_points();
     if (board.full()) return end_game();
@@ -244,7 +246,7 @@ void MgMousemg::pin_waits() {
     if (pin_plays()) motion.play(pin_, "mouse_2", [this] { idle(); });
 }
 
-// -- all at once
+// -- reset, skip and win
 
 void MgMousemg::reset(Action end) {
     const bool of_player = gather(PLAYER), of_mouse = gather(MOUSE);

@@ -28,7 +28,6 @@ double resting_height(const Bubbles& field) {
     return std::min(0.0, ROW * (SEEN - static_cast<double>(field.rows.size())));
 }
 
-/// Whatever the middle of the ball reaches first.
 Flight aim(const Bubbles& field, double height, Vec from, Vec towards) {
     if (from == towards) towards = from - Vec{0, 1};
     const Vec way = (towards - from) * (1 / distance(from, towards));

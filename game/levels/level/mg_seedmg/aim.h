@@ -20,14 +20,15 @@ struct Flight {
     End end = at_floor;
     Bubbles::Cell ball{}; // the one that it touches
 
-    bool allowed() const { return to.y < 550; } // nobody shoots at his own feet
+    bool allowed() const { return to.y < 550; } // nobody shoots at their own feet
 };
 
-/// `height` is where the field hangs now.
+/// The straight flight of a ball, up to the first thing in its way. `height` is where the field
+/// hangs now.
 Flight aim(const Bubbles& field, double height, engine::Vec from, engine::Vec towards);
-/// And on from where it ended at a wall or at the ceiling.
+/// The next flight of a ball that has reached a wall or the ceiling.
 Flight bounce(const Bubbles& field, double height, const Flight& before);
-/// The free cell that the ball comes to lie in; none where there is no room.
+/// The free cell in which the ball comes to rest; none if there is no room.
 std::optional<Bubbles::Cell> landing(const Bubbles& field, double height, const Flight& flight);
 
 } // namespace game

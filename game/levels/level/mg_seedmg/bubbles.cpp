@@ -35,7 +35,8 @@ bool is_free(const Bubbles::Row& row) {
     return std::ranges::none_of(row, [](int content) { return content > 0; });
 }
 
-/// From cell to neighbour, as long as `joins` lets it.
+/// The cells `ahead` and all that can be reached from them, over neighbours for which `joins` is
+/// true.
 template<class Joins>
 std::set<Cell> connected(std::vector<Cell> ahead, Joins joins) {
     std::set<Cell> found(ahead.begin(), ahead.end());
@@ -86,7 +87,7 @@ Cell Bubbles::diamond() const {
     return *std::ranges::find_if(cells, [&](Cell cell) { return (*this)[cell] == DIAMOND; });
 }
 
-// -- what happens
+// -- shots
 
 int Bubbles::shoot() {
     const int color = hands.front();
@@ -98,7 +99,8 @@ int Bubbles::shoot() {
     return color;
 }
 
-/// The more balls of a colour there are, the sooner it comes; seldom twice running.
+/// Draws a colour by chance. The more balls of a colour hang there, the likelier it is; the colour
+/// that was drawn last is less likely.
 int Bubbles::draw_color() {
     std::array<int, COLORS + 1> count{};
     for (const Cell cell : taken())

@@ -1,6 +1,6 @@
-// A tall field of coloured balls hangs from its upper row, with a diamond in it. Where three or
-// more balls of a colour come together they burst, and what has lost its hold falls. Once nothing
-// touches the diamond any more, it is free.
+// A tall field of coloured balls hangs from its upper row, with a diamond in it. When three or more
+// balls of a colour come together, they burst, and the balls that have lost their hold fall. The
+// diamond is free when no ball touches it any more.
 #pragma once
 
 #include "engine/random.h"
@@ -22,25 +22,25 @@ struct Bubbles {
 
     using Row = std::array<int, COLUMNS>;
     std::vector<Row> rows = first_rows();
-    std::vector<int> hands = {1, 2}; // what is shot next, and what after it
-    int sack = 60;                   // balls to come
+    std::vector<int> hands = {1, 2}; // the colours of the next balls, in the order of the shots
+    int sack = 60;                   // how many balls are left in it
 
     int operator[](Cell cell) const { return rows[cell.row - 1][cell.column - 1]; }
     int& operator[](Cell cell) { return rows[cell.row - 1][cell.column - 1]; }
-    /// Those that hold a ball or the diamond.
+    /// The cells that hold a ball or the diamond.
     std::vector<Cell> taken() const;
-    /// Its six neighbours: to the right, and on counter-clockwise.
+    /// The six neighbours of a cell, counter-clockwise from the one to the right.
     static std::array<Cell, 6> around(Cell cell);
     Cell diamond() const;
 
     /// Takes the ball out of the hand; the next one comes from the sack.
     int shoot();
-    /// All of its colour that hang together with that ball.
+    /// The ball in that cell and all balls of its colour that are connected with it.
     std::vector<Cell> group(Cell cell) const;
     bool bursts(Cell cell) const { return group(cell).size() >= 3; }
-    /// Coloured balls that nothing holds.
+    /// The coloured balls that have lost their hold.
     std::vector<Cell> loose() const;
-    /// The last free row is where the next ball may come to lie.
+    /// Makes the field end in exactly one free row, in which the next ball may come to rest.
     void leave_one_free_row();
 
     bool solved() const;

@@ -20,7 +20,7 @@ namespace {
 
 constexpr char PICTURES[] = "assets/levels/level/mg_seedmg/";
 constexpr double SPEED = 900;      // of a ball, in pixels a second
-constexpr double OFF_SCREEN = 800; // there the field is not seen
+constexpr double OFF_SCREEN = 800; // the height at which the field is out of sight
 constexpr Color TINTS[] = {{1, 1, 1}, {1, 0, 0}, {0, 1, 0}, {0.55, 0.55, 1}, {1, 1, 0}};
 
 class MgSeedmg : public MinigameWith<Bubbles> {
@@ -76,7 +76,7 @@ class MgSeedmg : public MinigameWith<Bubbles> {
 
     ObjectPool sparks(const char* sort, const char* picture, double depth);
     void dye(const std::string& object, int color) { scene.set_color(object, TINTS[color]); }
-    /// Where it is seen now, but below another parent.
+    /// Gives an object another parent, but leaves it where it is seen now.
     void hand_over(const std::string& object, const std::string& parent) {
         const Vec at = scene.place_in(object, parent);
         scene.attach(object, parent);
@@ -85,17 +85,17 @@ class MgSeedmg : public MinigameWith<Bubbles> {
 
     const std::string field_ = own("obj_seedmg_block_root"), air_ = own("obj_seedmg_arrow_root");
     const std::string hands_ = own("anm_seedmg_anm_hands"), body_ = own("anm_seedmg_anm_body");
-    const std::string area_ = own("obj_seedmg_input_root"); // where he aims
+    const std::string area_ = own("obj_seedmg_input_root"); // where the player aims
     const std::string rises_ = own("tmr_seedmg_rise"), hands_move_ = own("mg_seedmg_gun_anims");
     ObjectPool balls_, trails_, bursts_;
 
     std::map<Cell, std::string> hanging_;
-    std::vector<std::string> in_hand_; // what is shot next, and what after it
+    std::vector<std::string> in_hand_; // the next balls, in the order of the shots
     Flight aim_;
     std::string shot_, trail_; // the ball that flies
     int color_ = 0;            // of that ball
     int parts_of_shot_ = 0;    // that still run: the flight, and the hands
-    bool follows_ = false;     // the arrow, the pointer
+    bool follows_ = false;     // true while the arrow follows the pointer
 };
 
 MgSeedmg::MgSeedmg(const Services& services, const std::string& name)
@@ -128,7 +128,7 @@ void MgSeedmg::Init() {
     bind_hands();
 }
 
-/// The player pulls the arrow and lets go; played again, he points and clicks.
+/// The player pulls the arrow and lets go. In a replay with a mouse, they point and click.
 void MgSeedmg::bind_field() {
     const std::string pull = own("obj_seedmg_input_drag");
     if (replayed() && !engine.platform.mobile()) {
@@ -200,8 +200,8 @@ std::string MgSeedmg::new_ball(int content) {
     return ball;
 }
 
-/// It waits at that height while the hands take their first balls. Nobody shoots until it has come,
-/// but he may go, or begin anew.
+/// Lets the field rise into place from that height, where it waits while the hands take their first
+/// balls. Until it is there the player cannot shoot, but can leave or reset the game.
 void MgSeedmg::bring_up(double from) {
     for (const std::string& ball : std::exchange(in_hand_, {})) balls_.put_back(ball);
     load({});
@@ -221,14 +221,14 @@ void MgSeedmg::rest_field() {
     scene.set(area_, input, 1);
 }
 
-/// Its lowest balls hang well above the hands.
+/// Moves the field to where its lowest balls hang well above the hands.
 void MgSeedmg::move_field(Action end) {
     const double from = field_height(), to = resting_height(board);
     show_progress();
     motion.animate(field_, pos_y, {{std::sqrt(std::abs(from - to) / 200), 3, to}}, std::move(end));
 }
 
-/// Answers how long it takes.
+/// Returns how long it takes.
 double MgSeedmg::sink_field() {
     const double time = std::pow((OFF_SCREEN - field_height()) / 400, 0.75);
     timers.StopTimer(rises_);
@@ -237,7 +237,7 @@ double MgSeedmg::sink_field() {
     return time;
 }
 
-/// The bar is as long as there are rows left.
+/// Lets the bar grow with the rows that are gone.
 void MgSeedmg::show_progress() {
     constexpr double LENGTH = 440, FIRST_ROWS = 54, FOR_DIAMOND = 3, TIME = 0.25;
     const double rows = static_cast<double>(board.rows.size()) - FOR_DIAMOND;
@@ -264,7 +264,7 @@ void MgSeedmg::tie_to_hands() {
     }
 }
 
-/// The ball that is left goes over to the other hand, and a new one comes from the sack.
+/// Moves the remaining ball to the other hand, and takes a new one from the sack.
 void MgSeedmg::load(Action end) {
     locks.LockCustom(hands_move_, 1);
     Acts acts;
@@ -326,7 +326,7 @@ void MgSeedmg::follow_pointer() {
     timers.StartTimer(own("tmr_seedmg_aim"), 0, [this] { follow_pointer(); });
 }
 
-/// As far as the ball flies straight on, and round the corner where it meets a wall.
+/// Shows the arrow along the ball's first straight flight. At a wall it bends as the ball does.
 void MgSeedmg::show_arrow(bool seen) {
     constexpr double LENGTH = 36, AFTER_WALL = 25; // of the arrow's parts
     const auto& [from, to, end, ball] = aim_;
@@ -440,9 +440,10 @@ void MgSeedmg::end_part_of_shot() {
     locks.Lock(0);
 }
 
-// -- all at once
+// -- reset, skip and win
 
-/// The buttons are locked while the hands take a ball; but not everybody presses buttons.
+/// Waits until the hands have taken their ball. The buttons are locked until then, but the bot
+/// skips a game without them.
 void MgSeedmg::when_loaded(const Action& act) {
     if (!locks.IsAnyCustomNow()) return act();
     timers.StartTimer(0.1, [this, act] { when_loaded(act); });
@@ -461,7 +462,7 @@ void MgSeedmg::reset(Action end) {
     });
 }
 
-/// The field sinks, and the diamond comes to the hands.
+/// Lets the field sink, and the diamond come to the hands.
 void MgSeedmg::celebrate(Action end) {
     const std::string diamond = hanging_[board.diamond()], prize = own("spr_seedmg_diamond");
     sound.SoundSfx("aud_win_seedmg");

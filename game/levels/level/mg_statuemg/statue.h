@@ -11,12 +11,12 @@ namespace game {
 struct Statue {
     static constexpr int PARTS = 6, REGIONS = 5, COLORS = 3;
 
-    std::array<bool, PARTS> parts = {true}; // those that stand
+    std::array<bool, PARTS> parts = {true}; // true for those that stand in their place
     std::array<int, REGIONS> colors{};
     int brush = 0;
 
     bool stands(int part) const { return parts[part - 1]; }
-    /// The head needs the neck, and the antlers the head.
+    /// True if a part will hold in its place: the head needs the neck, and the antlers the head.
     bool holds(int part) const { return part <= 4 || stands(part - 1); }
     bool complete() const;
 

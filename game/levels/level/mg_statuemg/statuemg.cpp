@@ -21,7 +21,8 @@ constexpr std::array<Vec, Statue::COLORS> POTS = {{{724, 490}, {804, 476}, {884,
 constexpr Vec BRUSH_REST{705, 600};
 constexpr double CARRIED = 1.26; // how the brush leans in the hand
 
-/// A line to the right of a point inside crosses the outline an odd number of times.
+/// True if the point lies inside: then a line from it to the right crosses the outline an odd
+/// number of times.
 bool surrounds(const std::vector<Vec>& outline, Vec at) {
     bool inside = false;
     for (std::size_t i = 1; i < outline.size(); ++i) {
@@ -67,7 +68,7 @@ class MgStatuemg : public MinigameWith<Statue> {
     void solve(Action end) override;
     void celebrate(Action end) override;
 
-    /// A finger would hide what it puts down: that lies above it.
+    /// Where a carried thing is: at the pointer, but above a finger, which would hide it.
     Vec hand() const;
     std::string part(int part) const { return own("spr_statuemg_deer_" + std::to_string(part)); }
     std::string shadow(int part) const { return this->part(part) + "_sh"; }
@@ -199,7 +200,7 @@ void MgStatuemg::lay_down(int n) {
 
 void MgStatuemg::put_in_place(int n) {
     const Vec from = hand(), to = STANDING[n - 1];
-    const double above = n == Statue::PARTS ? 10 : 0; // the antlers are put on from there
+    const double above = n == Statue::PARTS ? 10 : 0; // the antlers are put on from above
     sound.SoundSfx("aud_deerpart");
     locks.Lock(1);
     scene.set(part(n), pos_z, n);
@@ -215,7 +216,7 @@ void MgStatuemg::put_in_place(int n) {
     effects.Sparkle(part(n));
 }
 
-/// It does not hold there, and goes back to where it was picked up.
+/// Shakes a part that does not hold there, and sends it back to where it was picked up.
 void MgStatuemg::refuse(int n) {
     const std::string name = part(n);
     const Vec back = scene.get_place(name);
@@ -233,7 +234,7 @@ void MgStatuemg::refuse(int n) {
     });
 }
 
-/// The reindeer is whole: pots, brush and sketch come out.
+/// Brings out pots, brush and sketch when the reindeer is whole.
 void MgStatuemg::uncover_paints() {
     sound.SoundSfx("aud_deer_complete");
     for (int n = 1; n <= Statue::PARTS; ++n) effects.Sparkle(part(n));
@@ -273,7 +274,7 @@ void MgStatuemg::drop_brush() {
     sound.SoundSfx("aud_drop_brush");
 }
 
-/// Twice into the pot, and back into the hand.
+/// Dips the brush into the pot twice. Then it is back in the hand.
 void MgStatuemg::dip(int pot, Vec at) {
     constexpr double UPRIGHT = 1.57079;
     const Vec deep = POTS[pot - 1], above = deep - Vec{0, 25};
@@ -301,7 +302,8 @@ void MgStatuemg::take_brush_again() {
     locks.Lock(0);
 }
 
-/// Where outlines overlap, the mane lies before the body, and both before the rest.
+/// The region at that point, or 0. Where outlines overlap, the mane comes before the body, and both
+/// before the rest.
 int MgStatuemg::region_at(Vec at) const {
     for (const int region : {3, 2, 1, 5, 4})
         if (surrounds(outlines_[region - 1], at)) return region;
@@ -332,7 +334,7 @@ void MgStatuemg::paint(int number, Vec at) {
     });
 }
 
-// -- all at once
+// -- reset, skip and win
 
 void MgStatuemg::reset(Action end) {
     if (!board.complete()) return take_apart(std::move(end));

@@ -117,7 +117,7 @@ void RmAttic::angry_oven() {
     step("get_cookiesready").then([this] { engine.mobile.call("rate"); });
 }
 
-/// It counts once it has been read; only then can the things beneath it be taken.
+/// The letter counts as taken when it has been read. Only then can the things beneath it be taken.
 void RmAttic::second_letter() {
     step("get_abigailletter2").left_open().leads_to({"clk_flashback32"});
     step("clk_flashback32")

@@ -20,7 +20,7 @@ constexpr char SITTING[] = "vid_arbourroof_vid_grumpy_cycle",
                HANGING_AFAR[] = "vid_backyard_vid_grumpy_loca_static_1",
                GARLAND_AFAR[] = "obj_backyard_vid_grumpy_root_3";
 
-/// A film of Grumpy on the roof, with the sound of the same name. It can be seen again.
+/// Plays a film of Grumpy on the roof, with the sound of the same name. It can be played again.
 Acts grumpy(const std::string& deed) {
     const std::string video = "vid_arbourroof_vid_grumpy_" + deed;
     return {hear("aud_grumpy_" + deed), film(PIVOT, video, "", {.stays = true}),
@@ -63,7 +63,7 @@ class RmBackyard : public Steps {
     SnowPath snow_path_{*this};
 };
 
-/// The first entry counts when he has arrived on the roof.
+/// The first entry counts as done when Grumpy has arrived on the roof.
 void RmBackyard::grumpy_climbs() {
     statics.VidStaticInit({.vid = {SITTING},
                            .owner = "zz_arbourroof",
@@ -149,7 +149,7 @@ void RmBackyard::arbour() {
         .ends(
             remove({"spr_arbour_mosaicmoon_sh", "spr_backyard_moon", "spr_backyard_moon_shadow"}));
 
-    // The letter counts once it has been read.
+    // The letter counts as taken when it has been read.
     step("get_abigailletter3")
         .ends(remove({"spr_backyard_letter", "spr_arbour_abigailletter3_sh"}))
         .left_open()
@@ -202,7 +202,7 @@ void RmBackyard::snow_path() {
 
 // -- what only answers a click
 
-/// Any one of these.
+/// Makes Grumpy do one of these deeds, chosen by chance.
 Acts RmBackyard::teases(const char* figure, std::vector<std::string> deeds) {
     return {without(figure),
             [this, deeds = std::move(deeds)](const Services&, Action next) {

@@ -64,7 +64,7 @@ Vec SnowPath::standing_on(int marker) const {
 
 // -- a move
 
-/// The nearest of those that lie exactly that way.
+/// The nearest marker that lies exactly in that direction, if any.
 std::optional<int> SnowPath::next_marker(Vec direction) const {
     const Vec here = standing_on(board.pos);
     std::optional<int> nearest;
@@ -106,7 +106,7 @@ Act SnowPath::hazard_at(int marker) {
     return together(happens);
 }
 
-/// Again and again while he walks, and once more where he stops.
+/// Clears the fog around the courier, again and again while he walks and once more when he stops.
 void SnowPath::clear_fog() {
     const engine::Rect courier = area_of(scene, COURIER);
     for (const std::string& square : SQUARES)
@@ -119,9 +119,9 @@ void SnowPath::keep_fog() {
     for (int i = 0; i < Journey::SQUARES; ++i) board.fogOfWar[i] = scene.get(SQUARES[i], alp) > 0;
 }
 
-// -- anew, or over
+// -- reset, skip and win
 
-/// He fades away and turns up there, unless he stands there already.
+/// Makes the courier fade away and appear at that marker, unless he is already there.
 Act SnowPath::leap_to(int marker) const {
     if (board.pos == marker) return together({});
     const Vec from = standing_on(board.pos), to = standing_on(marker);

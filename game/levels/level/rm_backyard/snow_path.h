@@ -20,7 +20,7 @@ struct Journey {
 
     int pos = 1;
     std::array<bool, SQUARES> fogOfWar;
-    std::array<bool, HAZARDS> LockAnims = {}; // each happens once
+    std::array<bool, HAZARDS> LockAnims = {}; // which have happened; each happens once
 
     NLOHMANN_DEFINE_TYPE_INTRUSIVE(Journey, pos, fogOfWar, LockAnims)
 };

@@ -91,7 +91,7 @@ void RmCabinet::work_table() {
                       "spr_worktable_butterfly", "spr_worktable_photo1"}),
               pose("anm_worktable_anm_open_cap", "open_cap_0", 0))
         .opens(show({"spr_worktable_snowflake1", "obj_worktable_bbt_in_chest"}));
-    // They lie on each other.
+    // These three lie on top of each other.
     step("get_snowflake1").opens(enable({"spr_worktable_photo1"}));
     step("get_photo1")
         .ends(remove({"obj_worktable_bbt_in_chest"}))

@@ -47,7 +47,7 @@ void PhotoWall::taken(int piece) {
     grow(name, 1, 1.5 - scene.get(name, scale_x));
 }
 
-/// Beside its place it goes back to where it lay.
+/// A piece that is dropped beside its place goes back to where it lay.
 void PhotoWall::dropped(int piece, bool on_slot) {
     const std::string& name = layout.pieces[piece];
     if (on_slot) return scene.set(name, {{scale_x, AT_REST}, {scale_y, AT_REST}});
@@ -57,7 +57,7 @@ void PhotoWall::dropped(int piece, bool on_slot) {
     grow(name, AT_REST, 4 * way);
 }
 
-/// A larger one lies in front of the others.
+/// Scales a piece. One that is enlarged lies in front of the others.
 void PhotoWall::grow(const std::string& piece, double scale, double seconds) {
     motion.animate(piece, scale_xy, {{seconds / 4, 3, scale, scale}});
     motion.animate(piece, pos_z, {{seconds / 4, 3, scale == AT_REST ? 0.0 : 100.0}});

@@ -9,7 +9,7 @@ class PhotoWall : public SlotPuzzle {
   public:
     explicit PhotoWall(const Services& services);
 
-    /// From the photo that was put up to where they lie.
+    /// Moves the pieces from the torn photo, as it was put up, to where they lie at first.
     void scatter(double seconds);
 
   private:

@@ -54,7 +54,7 @@ void RmChapel::niche() {
     step("get_crystalflower")
         .ends(remove({"spr_chapel_crystalflower_tr"}), enable({"spr_chapelzz_tape_small"}));
 
-    // They are laid down in any order. The last one counts once Jack has spoken.
+    // The things are laid down in any order. The last one counts when Jack has spoken.
     const auto lay_down = [this](const std::string& use, const std::string& thing) {
         Requirements others = HIS_THINGS;
         std::erase(others, use);

@@ -136,7 +136,8 @@ void RmCitystreets::sweet_truck() {
     };
     onto_the_shutter(both[0], CAKE, "anim_use_cake");
     onto_the_shutter(both[1], CHERRY, "anim_use_chery");
-    // The pretzel is needed when no way leads back here, so it lies before the sugar.
+    // The pretzel is needed later, when no way leads back here, so it has to be taken before the
+    // sugar.
     step("get_pretzel").opens(enable({"spr_sweettruck_powder"}));
     step("get_powder");
 

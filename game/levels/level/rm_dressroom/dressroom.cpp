@@ -83,7 +83,7 @@ void RmDressroom::mannequin() {
         .opens(show({"gfx_manequin_mouse_manequin_zone"}))
         .then(say("clk_manequinopn"));
 
-    // Pin climbs in, and hands out what he finds. It counts once he is out again.
+    // Pin climbs in, and hands out what he finds. The things count as taken when he is out again.
     const std::string inside = "obj_manequin_mouse_vid";
     step("use_mouse_manequin")
         .acts({film(inside, "vid_manequin_vid_mother_mouse_ruby_245", "aud_use_mouse_manequin",

@@ -367,7 +367,7 @@ void RmEntrypoint::mailbox() {
 
 void RmEntrypoint::snowman() {
     in_zone("snowman");
-    // With teeth and a hat he is polite enough to hand over what he holds.
+    // With teeth and a hat the snowman is polite enough to hand over what he holds.
     const Requirements dressed = {"use_coal", "use_bucket"};
     const std::string left = "anm_snowman_anm_arm_l", right = "anm_snowman_anm_arm_r";
     const Act hands_over = if_last(dressed, {play(left, "arm_l", "", {"spr_snowman_snowflake2"})});

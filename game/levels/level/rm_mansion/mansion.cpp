@@ -40,7 +40,7 @@ class RmMansion : public Steps {
     void burrow();
     void small_window();
 
-    /// And her father has not thanked the courier yet.
+    /// True from Chloe's return until her father has thanked the courier.
     bool chloe_is_back() const {
         return progress.CheckRequirements({"dlg_river_chloe2"}) &&
                !progress.IsEventDone("dlg_mansion_alex2");
@@ -84,7 +84,7 @@ void RmMansion::alex() {
 void RmMansion::hole_in_the_fence() {
     static constexpr char DARK[] = "spr_fencehole_black", SMALL[] = "spr_fencehole_floweronchain",
                           LARGE[] = "spr_fencehole_floweronchain_big";
-    // A closer look: the next click takes the flower, and who leaves puts it back.
+    // A click brings the flower closer, and the next one takes it. Leaving the zone puts it back.
     scene.set("gfx_fencehole_clk_floweronchain_zone", On::mouse_down, [this] {
         motion.animate(LARGE, scale_xy, {{0, 0, 0.5, 0.5}, {0.5, 0, 1, 1}});
         run(*this,

@@ -14,9 +14,9 @@ namespace {
 constexpr char GIRL[] = "anm_icecastle_anm_mmg", QUEEN[] = "anm_icecastle_anm_mmg_dead",
                ROSE[] = "anm_icecastle_anm_mmg_2", STRIP[] = "spr_icecastle_backmmg";
 
-/// What she waits for, and how she goes on.
+/// What the girl waits for, and how she goes on.
 struct Stage {
-    const char* token; // "" where a click is enough
+    const char* token; // "" if a click is enough
     const char *move, *sound;
     const char* waits; // how the strip looks until then; with "*" it moves
     int light = 0;     // that shines over her
@@ -35,7 +35,7 @@ constexpr std::array<Stage, 10> STAGES = {{
 }};
 constexpr int ROSE_GIVEN = 10, SOLVED = STAGES.size() + 1;
 
-/// How a place looks from a stage on.
+/// How a place looks from that stage on.
 struct Look {
     int from;
     const char* function;
@@ -99,7 +99,8 @@ void IceStory::show_board() {
 
 // -- a move
 
-/// Only the pictures take it: the tokens lie on the strip from the first.
+/// Gives the girl a token if she waits for it. It has to be dropped on the pictures, not just on
+/// the strip, where the tokens lie anyway.
 void IceStory::give(const std::string& token) {
     const std::string sprite = sprite_of(token);
     scene.set(sprite, pos_z, 0);

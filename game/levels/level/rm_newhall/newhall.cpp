@@ -222,7 +222,7 @@ void RmNewhall::back_door() {
         .opens(show({"grm_newhall_backyard"}), glow("grm_newhall_backyard"));
 }
 
-/// The hero says whom it shows only when Jack himself has remembered.
+/// The hero does not say whom the portrait shows until Jack himself has remembered.
 void RmNewhall::portrait() {
     after("dlg_chapel_jack31", remove({"obj_newhall_bbt_boy"}), show({"obj_newhall_bbt_jack"}));
 }

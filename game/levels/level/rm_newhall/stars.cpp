@@ -50,7 +50,7 @@ std::vector<PosePuzzle::Part> parts() {
 
 LidOfStars::LidOfStars(const Services& services) : PosePuzzle(services, parts()) {}
 
-/// The gems follow when the star has come to rest.
+/// The gems change their colour when the star has come to rest.
 void LidOfStars::show_pose(int star, int turn) {
     scene.set(STARS[star].sprite, ang, STEP * turn);
     for (const Half& half : STARS[star].halves) {

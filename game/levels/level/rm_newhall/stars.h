@@ -1,6 +1,6 @@
 // The lid of the box on the mantelpiece: three stars with coloured rays, and a gem between each
-// two. Each half of a gem takes the colour of the ray that points at it; the lid opens when all
-// gems are of one colour each.
+// two. Each half of a gem takes the colour of the ray that points at it. The lid opens when both
+// halves of each gem have the same colour.
 #pragma once
 
 #include "game/places/boards/poses.h"

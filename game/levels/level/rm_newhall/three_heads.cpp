@@ -90,14 +90,14 @@ void ThreeHeads::sound_note(int note) {
     });
 }
 
-/// The one on their collar wakes them all.
+/// Rings the bell on their collar, which wakes all three.
 void ThreeHeads::ring_bell() {
     if (!begin_move()) return;
     sound.SoundSfx("aud_clk_bell");
     reset([this] { moved(); });
 }
 
-/// The wait for the skip begins anew, too.
+/// Also restarts the wait for the skip.
 void ThreeHeads::reset(Action end) {
     puzzles.MiniGameShow("cerber");
     become({}, FADE, std::move(end));

@@ -16,7 +16,7 @@ struct Lullaby {
     std::array<int, COUNT> levels = {AWAKE, AWAKE, AWAKE};
     int level(int head) const { return levels[head - 1]; }
 
-    // The two halves of a note.
+    // The two effects of a note, one after the other.
     Lullaby lulled(int note) const;
     Lullaby woken(int note) const;
 
@@ -41,7 +41,7 @@ class ThreeHeads : public PuzzleWith<Lullaby> {
     void press(int note);
     void sound_note(int note);
     void ring_bell();
-    /// Each head that changes fades over; `end` comes after that many seconds.
+    /// Fades the heads over to their new levels. `end` is called after that many seconds.
     void become(const Lullaby& next, double seconds, Action end);
 };
 

@@ -58,7 +58,7 @@ void RmRiver::theft() {
     step("use_chloebrooch")
         .acts({meanwhile({wait(0.5), change(set(CALM, visible, 0))}),
                film(name, STEALS, "aud_grumpy_stole", {.in = 0.5, .stays = true}),
-               // Both stand already where the film, which now fades, has left them.
+               // Both are already where the film, which fades now, has left them.
                change(attach(WAITS, name)), change(set(CRIES, visible, 1)),
                fade(STEALS, 1, 0, 0.5)})
         .ends(set(CRIES, visible, 1), set(CALM, visible, 0), attach(WAITS, name), remove({STEALS}))
@@ -97,7 +97,8 @@ void RmRiver::ice_hole() {
     step("get_amuletelf3");
 }
 
-/// The magnet brings up something that nobody needs; taken off it, the magnet is in the hand again.
+/// The magnet brings up something useless. A click takes that off, and the magnet is in the
+/// player's hand again.
 void RmRiver::fish(const std::string& number, const std::string& catches, const std::string& next) {
     const std::string hole = "anm_icehole_anim_icehole", pulled = "fishing_" + catches + "_2";
     const std::string click = "clk_linedmagnet" + number;

@@ -19,7 +19,7 @@ struct Cross {
     static Cross whole() { return {{{{0, 1, 0}, {4, 5, 2}, {0, 3, 0}}}}; }
 
     Cell cell_of(int tile) const;
-    /// Where it meets another tile or the rim, going that way.
+    /// The last cell that a tile can reach in that direction, before another tile or the rim.
     Cell farthest(int tile, Cell way) const;
     void slide(int tile, Cell to);
 

@@ -1,5 +1,5 @@
-// Four figurines on the shelves of the landing. A click a pose, until they stand as on their
-// sample.
+// Four figurines on the shelves of the landing. Each click changes a pose, until they stand as on
+// their sample.
 #pragma once
 
 #include "game/places/boards/poses.h"

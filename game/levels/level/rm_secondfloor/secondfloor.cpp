@@ -40,7 +40,7 @@ class RmSecondfloor : public Steps {
     SlidingTiles tiles_{*this};
 };
 
-/// She slips into the bedroom. The door falls shut, and her bell stays outside.
+/// The cat slips into the bedroom. The door falls shut, and her bell stays outside.
 void RmSecondfloor::cat() {
     step("opn_secondfloor")
         .acts({call([this] { sound.SoundVid("aud_leaving_cat"); }),
@@ -73,7 +73,7 @@ void RmSecondfloor::bedroom_door() {
         .opens(show({"grm_secondfloor_bedroom"}), glow("grm_secondfloor_bedroom"));
 }
 
-/// An angel and a sweet are stuck in its wax.
+/// An angel and a sweet are stuck in the candle's wax.
 void RmSecondfloor::candle() {
     in_zone("floorshelfs");
     const std::string candle = "anm_floorshelfs_anm_shelf_use_sparkle";
@@ -98,7 +98,7 @@ void RmSecondfloor::candle() {
     step("get_candy2");
 }
 
-/// Its sparks go with it, to the wick and away.
+/// Moves the sparks with the sparkler, to the wick and away.
 void RmSecondfloor::follow_sparkler() {
     constexpr char SPARKS[] = "fx_floorshelfs_sparkle_fx";
     scene.set(SPARKS, active, 1);

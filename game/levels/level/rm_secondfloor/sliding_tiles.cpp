@@ -11,7 +11,7 @@ namespace game {
 
 namespace {
 
-constexpr char CARRIER[] = "spr_phonetable_drag"; // is dragged in the tile's stead, unseen
+constexpr char CARRIER[] = "spr_phonetable_drag"; // invisible; it is dragged instead of the tile
 constexpr char KNOCK[] = "aud_hit_puzzle_part";
 constexpr double PITCH = 146;
 
@@ -23,7 +23,7 @@ Vec place_of(Cell cell) {
     return {PITCH * cell.column, PITCH * cell.row};
 }
 
-/// Halfway between two it is the upper or left one.
+/// The nearest cell; halfway between two, the upper or left one.
 Cell nearest(Vec place) {
     const auto line = [](double at) { return static_cast<int>(std::ceil(at / PITCH - 0.5)); };
     return {line(place.x), line(place.y)};
@@ -76,7 +76,7 @@ void SlidingTiles::pull() {
     scene.set(object(held_.tile), pos_xy, now);
 }
 
-/// It is heard as it comes to a stop, and not again while it is pressed against it.
+/// Plays a sound when the tile runs into something, but not again while it is pressed against it.
 void SlidingTiles::knock(bool now) {
     const std::string rest = std::string("tmr_sfx_") + KNOCK;
     if (now && !timers.IsRunning(rest)) {
@@ -105,7 +105,7 @@ void SlidingTiles::let_go() {
                    });
 }
 
-// -- anew, or over
+// -- reset, skip and win
 
 void SlidingTiles::lay(const Cross& cross, Action end) {
     constexpr double TIME = 0.5;

@@ -30,7 +30,7 @@ class SlidingTiles : public PuzzleWith<Cross> {
     struct Held {
         int tile = 0;
         Vec grip;                     // where the pointer took it
-        std::optional<Cell> way = {}; // to the right or down, once the pointer has told which
+        std::optional<Cell> way = {}; // to the right or down, as soon as the pointer has shown it
         bool knocks = false;
     } held_;
 };

@@ -31,7 +31,7 @@ class RmShop : public Steps {
         grindstone();
     }
     void PreOpen() override { sound.SoundEnv("aud_shop_env"); }
-    /// He has seen his reindeer.
+    /// Michael speaks when he sees his reindeer mended.
     void Open() override {
         if (progress.CheckRequirements({"win_statuemg"}) &&
             !progress.IsEventDone("dlg_shop_michael2"))
@@ -46,7 +46,7 @@ class RmShop : public Steps {
     void grindstone();
 
     void use_figures_try(const std::string& remark);
-    /// A conversation, during which he puts his rasp away.
+    /// A conversation during which Michael puts his rasp away.
     Acts talk_to_michael(Conversation conversation) {
         return {call([this] { sound.SoundEnv(RASPING, Sound::Env::remove); }),
                 talk(std::move(conversation)),
@@ -96,8 +96,8 @@ void RmShop::michael() {
 }
 
 void RmShop::receipt() {
-    // With the quill and the receipt before him he signs, and goes on talking. The second of
-    // them counts once he has finished.
+    // When Michael has both the quill and the receipt, he signs and goes on talking. The second
+    // thing counts as used when he has finished.
     const Requirements both = {"use_goldenfeather_shop", "use_paper"};
     const auto hand_over = [&](const std::string& use, const std::string& other,
                                const char* in_his_hand) {
@@ -134,7 +134,7 @@ void RmShop::reindeer() {
 
     in_zone("brokenstatue");
     const Requirements all = {"get_amuletelf2", "use_stickymass", "use_paints"};
-    constexpr double DOWN_TO_THE_RUG = 260; // where the close-up was opened until then
+    constexpr double DOWN_TO_THE_RUG = 260; // covers the place that opened the close-up until then
     const Change ready = when({"use_stickymass", "use_paints"}, {show({"gmg_shop_statuemg"})}),
                  alone = when(all, {set("gmg_shop_statuemg", inputrect_h, DOWN_TO_THE_RUG)});
     const Change go_there = when(all, {enter("gmg_shop_statuemg")});
@@ -176,7 +176,7 @@ void RmShop::showcase() {
         until_all.push_back(figure.sprite);
         in_room.push_back(figure.in_room);
     }
-    // All three stand on the lid: they wake up, and can be turned.
+    // When all three stand on the lid, they wake up and can be turned.
     const Act wake_up = if_last(all, {play(sparkle, "start_mmg", "aud_xx_magic")});
     for (const Figure& figure : figures)
         step(figure.use)
@@ -209,7 +209,8 @@ void RmShop::grindstone() {
     step("get_scates");
 }
 
-/// Tried before any figure stands there, the box only shakes.
+/// Answers a click on the box with a remark. The box shakes too if the wallet has been taken and no
+/// figure stands on the lid yet.
 void RmShop::use_figures_try(const std::string& remark) {
     const bool empty =
         progress.CountRequirements({"use_figurmaster", "use_figurboy", "use_figurwomen"}) == 0;

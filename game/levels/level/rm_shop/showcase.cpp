@@ -42,7 +42,7 @@ void Showcase::show_pose(int part, int pose) {
     motion.pose(sprite(part), function(part, pose), 0);
 }
 
-/// The function of a pose leads on to the next.
+/// The function of a pose moves on to the next pose.
 void Showcase::turn(int part, int from, int, Action end) {
     motion.play(sprite(part), function(part, from), std::move(end));
 }

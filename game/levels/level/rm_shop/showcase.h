@@ -1,5 +1,5 @@
-// The showcase in the toy shop: three figures on its lid, whose arms, legs and heads are turned, a
-// click a pose, until they stand as they should. Then it opens.
+// The showcase in the toy shop, with three figures on its lid. Each click turns an arm, a leg or a
+// head to its next pose. When all are right, the showcase opens.
 #pragma once
 
 #include "game/places/boards/poses.h"
@@ -10,7 +10,7 @@ class Showcase : public PosePuzzle {
   public:
     explicit Showcase(const Services& services);
 
-    // The box comes along into the puzzle's view, and goes back.
+    // The box moves into the puzzle's view when that opens, and back when it closes.
     void lift();
     void open();
     void close();

@@ -18,7 +18,7 @@ class RmStreet : public Steps {
         tree();
     }
     void PreOpen() override { sound.SoundEnv("aud_street_env"); }
-    /// Loaded, the sledge moves off by itself.
+    /// The loaded sledge moves off by itself.
     void Open() override {
         if (progress.CheckRequirements({"win_sledge"}) && !progress.IsEventDone("clk_sledge"))
             perform("clk_sledge");

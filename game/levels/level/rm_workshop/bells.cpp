@@ -34,7 +34,7 @@ void Bells::hang(const Tune& tune, Action end) {
     bells_.fly(FLIGHT, std::move(end), CHANGE);
 }
 
-/// The tune runs through them, a bell to a beat.
+/// Lights the bells up one after the other, in the beat of their tune.
 void Bells::celebrate(Action end) {
     constexpr double BEAT = 0.2, RINGING = 1;
     sound.SoundSfx("aud_win_doortostreet");

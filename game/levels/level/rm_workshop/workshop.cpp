@@ -99,7 +99,8 @@ void RmWorkshop::sewing_table() {
     step("get_aflamesparkler").ends(remove({flame}));
 }
 
-/// She reads the list and sits down to sew; Pin takes her place. All of it counts once he is there.
+/// Goody reads the list and sits down to sew; Pin takes her place. All of these steps count as done
+/// when he is there.
 void RmWorkshop::goody_stays() {
     constexpr char LIST[] = "anm_sewingtable_anim_use_list", PIN[] = "spr_sewingtable_mouse";
     notes.NoteInit(LIST, "spr_sewingtable_list_big", {.remark = "txt_sewingtable_list"});
@@ -269,7 +270,8 @@ void RmWorkshop::door_upstairs() {
         .plays("anm_doortoup_anim_2", "use_dummy", "aud_use_amuletmonequin_doortoup")
         .ends(reveal({"spr_workshop_amulet_dumy"}))
         .then(open);
-    // It counts at once: who quits while the door swings has no charm left to open it with.
+    // This counts at once, since the charms are used up: a player who quits while the door swings
+    // could not open it again.
     step("clk_doortoupopen")
         .begins(remove({"spr_workshop_amulet_hat", "spr_workshop_amulet_dumy"}))
         .acts({mark({"clk_doortoupopen"}), change(pose(door, "open_door_up", 0)),

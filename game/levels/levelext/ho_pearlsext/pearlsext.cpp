@@ -1,5 +1,5 @@
-// Cinderella's necklace has broken. Behind each of twelve things lies a pearl, and goes back on its
-// string.
+// Cinderella's necklace has broken. Behind each of twelve things lies a pearl, which goes back on
+// its string.
 #include "game/core/modules.h"
 #include "game/interface/interface.h"
 #include "game/places/ho_scene.h"
@@ -51,18 +51,18 @@ class HoPearlsext : public HoScene {
         return static_cast<int>(std::ranges::find(tasks, task) - tasks.begin()) + 1;
     }
 
-    // -- how far he is
+    // -- progress
 
     Value fresh_state() const override {
         Value fresh;
         for (const std::string& task : tasks) fresh[task] = 0;
         return fresh;
     }
-    /// The pearl behind the thing has come to light.
+    /// True if the thing is gone, and the pearl behind it has come to light.
     bool is_bare(const std::string& task) const {
         return is_found(task) || as_flag(state().value(task, Value()));
     }
-    /// The panel asks for the pearl now.
+    /// Makes the panel ask for the pearl instead of the thing.
     void ask_for_pearl(int number) {
         scene.set("txt_int_taskpanel_task_" + std::to_string(number), Words::param3,
                   engine.texts[own("tsk_pearlsext_open")]);
@@ -100,7 +100,7 @@ class HoPearlsext : public HoScene {
             Value all = state();
             all[task] = 1;
             save(std::move(all));
-            // The panel collects it only with its pearl, and nobody shall see that.
+            // The panel collects the thing only with its pearl, and that must not be seen.
             scene.set(item, {{input, 0}, {visible, 0}, {pos_x, -1111}, {pos_y, -1111}});
             if (task == PLANE) scene.remove(plane_);
             make({bring_to_light({loose(number_of(task))})}, *this);
@@ -134,7 +134,7 @@ class HoPearlsext : public HoScene {
         locks.Lock(0);
     }
 
-    // -- what to do next
+    // -- the hint
 
     void clk_hint() {
         const int start = engine.random.whole(1, PEARLS);

@@ -1,6 +1,6 @@
 // The Fairy's express route behind the portal: thirteen deeds, one after the other. A note tells
-// where to look for a thing; the thing, used in its place, brings the next note. Each lights a lamp
-// on the way out.
+// where to look for a thing; the thing, used in its place, brings the next note. Each deed but the
+// last lights a lamp on the way out.
 #include "game/core/modules.h"
 #include "game/places/ho_scene.h"
 #include "game/places/hover.h"
@@ -17,7 +17,7 @@ namespace {
 const std::string LAST = "mmm", PICTURES = "assets/levels/levelext/ho_portalext/";
 constexpr int LAMPS = 12;
 
-/// Every other deed is done with a thing from the panel.
+/// True if the deed is done with a thing from the panel, as every other one is.
 bool with_item(const std::string& task) {
     return (task[0] - 'a') % 2 == 1;
 }
@@ -78,9 +78,9 @@ class HoPortalext : public HoScene {
 
     bool comes_now(const std::string& task) const override { return task == tasks[found()]; }
 
-    // -- how far he is
+    // -- progress
 
-    /// A deed that is half done stays so, as long as the level does.
+    /// A deed that is half done stays as it is while the level is loaded.
     void restore() override {
         for (int done = 0; done < found(); ++done) {
             const std::string& task = tasks[done];
@@ -157,7 +157,7 @@ class HoPortalext : public HoScene {
         locks.Lock(0);
     }
 
-    /// It comes on in a burst that spreads and burns out.
+    /// Lights a lamp, in a burst that spreads and burns out.
     void light_lamp(int number) {
         const std::string burst = "fx_" + ho + "_task_start_" + std::to_string(number);
         make_sparks(burst, "light_on_fx", lamp(number));
@@ -178,7 +178,7 @@ class HoPortalext : public HoScene {
 
     struct Drift {
         engine::Property property;
-        double seconds, reach; // the least: up to two seconds longer, and twice as far
+        double seconds, reach; // the least: up to two seconds more, and up to twice as far
     };
     static constexpr Drift DRIFTS[] = {{pos_x, 3.5, 2}, {pos_y, 4, 2}, {ang, 4.5, 0.02}};
 
@@ -187,7 +187,7 @@ class HoPortalext : public HoScene {
             drift(object, way, scene.get(object, way.property), engine.random.whole(0, 3));
     }
 
-    /// To and fro about its place, from that quarter of a round on.
+    /// Moves an object to and fro about its place, beginning with that quarter of a swing.
     void drift(const std::string& object, const Drift& way, double middle, int quarter = 0) {
         constexpr double SWING[] = {0, 1, 0, -1, 0};
         const double seconds = way.seconds + 2 * engine.random.fraction();

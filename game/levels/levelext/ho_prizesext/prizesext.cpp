@@ -21,7 +21,7 @@ namespace {
 constexpr int PAIRS = 6, SPARKS = 5;
 const std::string PRIZE = "mmm";
 
-/// A drum shows one of its two faces. Its targets are told by their first letters.
+/// One of the two faces that a drum can show. Targets are named by their first letter.
 struct Face {
     double angle;
     std::string_view targets;
@@ -32,7 +32,7 @@ constexpr std::array<std::array<Face, 2>, 3> DRUMS = {{{{{1.35, "bdf"}, {-1.31, 
                                                        {{{1.31, "il"}, {-0.7, "jk"}}}}};
 constexpr double PRIZE_ANGLE = -2.55, FULL_TURN = 6.28;
 
-/// "aaa" goes with "ggg", "bbb" with "hhh"; a pair is called like its first half.
+/// "aaa" goes with "ggg", "bbb" with "hhh"; a pair is named after its first half.
 std::string twin_of(const std::string& target) {
     return std::string(3, static_cast<char>('a' + (target[0] - 'a' + PAIRS) % (2 * PAIRS)));
 }
@@ -89,7 +89,7 @@ class HoPrizesext : public HoScene {
 
     bool comes_now(const std::string& task) const override { return task != PRIZE; }
 
-    // -- how far he is
+    // -- progress
 
     Value fresh_state() const override { return {1, 2, 1}; }
 
@@ -140,7 +140,7 @@ class HoPrizesext : public HoScene {
         });
     }
 
-    /// The drum turns so that the prize comes up from behind its board.
+    /// Turns the first drum until the prize comes up from behind its board.
     void bring_prize() {
         const bool back = face_of(1) == 1;
         const Keys way = back ? Keys{{0.6, 0, PRIZE_ANGLE}}
@@ -168,10 +168,10 @@ class HoPrizesext : public HoScene {
         show_mark();
     }
 
-    /// It stands for the pointer where he can shoot. Over all else the pointer is itself again.
+    /// Shows the mark instead of the pointer wherever the player can shoot.
     void show_mark() {
         const engine::Object* under = engine.pointer.hit(engine.pointer.place());
-        if (!under || under->name.starts_with("obj_int_lock")) return; // for a moment only
+        if (!under || under->name.starts_with("obj_int_lock")) return; // locked only for a moment
         const bool on_field = under->name == hub::TOP ||
                               (scene.is_below(under->name, name) && prefix(under->name) != "grm");
         if (on_field && !is_found(PRIZE))
@@ -181,7 +181,7 @@ class HoPrizesext : public HoScene {
         scene.set(thing("aim"), visible, engine.cursors.current() == CURSOR_NULL);
     }
 
-    /// The arrow always hits. The player's clicks stay locked at the end.
+    /// Always hits the target. The player's clicks are still locked when `reloaded` is called.
     void shoot(const std::string& target, Action hit, Action reloaded) {
         constexpr double SPEED = 2000;
         aim();
@@ -247,14 +247,14 @@ class HoPrizesext : public HoScene {
         count();
     }
 
-    /// It stays as it was turned.
+    /// Reports a thing on a drum as found. It keeps the angle that it had there.
     void take_off_drum(const std::string& task) {
         const std::string holder = scene.parent(thing(task));
         scene.set(thing(task), ang, scene.get(holder, ang) + scene.get(scene.parent(holder), ang));
         find(task, thing(task));
     }
 
-    /// The last shot.
+    /// The last shot, at the prize.
     void TaskComplete(const std::string& prize) override {
         shoot(
             thing(prize), [] {},
@@ -264,15 +264,15 @@ class HoPrizesext : public HoScene {
             });
     }
 
-    // -- what to do next
+    // -- the hint
 
-    /// The target itself, or the crank that brings it round.
+    /// What to click for a target: the target itself, or the crank that brings it round.
     std::string way_to(const std::string& target) const {
         if (in_view(target)) return thing(target);
         return "obj_" + ho + "_" + std::to_string(drum_of(target)) + "_to_hint";
     }
 
-    /// Both halves of a pair if they are in view, or else one that is, or else any.
+    /// A target that is in view with its twin; if there is none, any in view; or else any.
     std::string best_target() {
         std::vector<std::string> left = targets();
         std::erase_if(left, [this](auto& t) { return is_found(t) || is_found(twin_of(t)); });
@@ -290,7 +290,7 @@ class HoPrizesext : public HoScene {
 
     const std::string crossbow_ = own("anm_prizesext_cr"), arrow_ = thing("arrow");
     Pairs pairs_{twin_of};
-    bool shooting_ = false; // the crossbow holds still
+    bool shooting_ = false; // while true, the crossbow does not follow the pointer
 };
 
 const bool known =

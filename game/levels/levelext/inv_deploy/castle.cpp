@@ -16,8 +16,8 @@ void BonusItems::milk_jar() {
     step("get_valerianjarext");
 }
 
-/// Its stick becomes a fishing rod: the ribbon is the line, and the wire that held the flower is
-/// bent into a hook.
+/// The mask's stick becomes a fishing rod: the ribbon is the line, and the wire that held the
+/// flower is bent into a hook.
 void BonusItems::mask() {
     in_item("maskext");
     const std::string mask = "anm_maskext_anm", bent = "aud_clk_maskext2_maskext";
@@ -53,7 +53,7 @@ void BonusItems::mask() {
     step("get_fishingrodext").ends(remove({"inv_maskext_tr_7"}));
 }
 
-/// Handle and blade in either order.
+/// Handle and blade are put on in either order.
 void BonusItems::hacksaw() {
     in_item("brokenshacksawext");
     const std::string handle = "anm_brokenshacksawext_anm_use_handle",

@@ -27,7 +27,7 @@ void BonusItems::candle() {
     step("get_firedcandleext").ends(remove({"anm_candleext_anm_light"}));
 }
 
-/// Once they are mended the Fairy takes them, and stays with them until there is something to cut.
+/// The Fairy takes the mended scissors, and stays with them until there is something to cut.
 void BonusItems::broken_scissors() {
     in_item("brokenscissorsext");
     const std::string scissors = "anm_brokenscissorsext_anm";
@@ -54,7 +54,7 @@ void BonusItems::broken_scissors() {
     step("get_fairywithscissorsext");
 }
 
-/// Popgun and bow in either order.
+/// The popgun goes in and the bow on, in either order.
 void BonusItems::sock() {
     in_item("sockext");
     const std::string sock = "anm_sockext_anm", gun_sound = "aud_use_giftgunext_sockext",
@@ -86,7 +86,7 @@ void BonusItems::oven_cloth() {
     step("get_christmasspotholderext");
 }
 
-/// Under its roof the tower opens its door, and gives up one thing after the other.
+/// When the tower has its roof, it opens its door and gives up one thing after the other.
 void BonusItems::glass_tower() {
     in_item("towerext");
     const std::string tower = "anm_towerext_anm";
@@ -106,7 +106,7 @@ void BonusItems::glass_tower() {
     step("get_glasstowerext");
 }
 
-/// Necklace, shoes and tiara in any order; the last makes one outfit of them all.
+/// Necklace, shoes and tiara are put on in any order; the last one completes the outfit.
 void BonusItems::gown() {
     in_item("cinderellastaffext");
     const std::string gown = "anm_cinderellastaffext_anm_idle_dress";

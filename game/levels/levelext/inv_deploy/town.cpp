@@ -73,7 +73,7 @@ void BonusItems::ellas_bag() {
     step("get_screwext1");
 }
 
-/// The Fairy finds its end, and holds on to it until she has a way to find back from.
+/// The Fairy finds the end of the wool, and holds on to it until she needs it to find her way back.
 void BonusItems::ball_of_wool() {
     in_item("tangleext");
     const std::string wool = "anm_tangleext_anm", fairy = "vid_tangleext_vid_fairy_get_clew_69";

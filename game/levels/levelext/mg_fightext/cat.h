@@ -10,13 +10,13 @@ namespace game::wool {
 
 class Cat : Services {
   public:
-    /// Her lives are pictures: `life` and a number.
+    /// The pictures of her lives are named `life` plus a number.
     Cat(const Services& services, std::string cat, std::string life)
         : Services(services), cat_(std::move(cat)), life_(std::move(life)) {}
 
     static Vec place_in(int round);
     void sit_in(int round);
-    /// From her place in one round to that in another.
+    /// Makes her leap from her place in one round to that in another.
     Act leaps(int from, int to) const;
     void flinch();
     void laugh(); // until she sits again

@@ -7,10 +7,10 @@ namespace game::wool {
 
 namespace {
 
-constexpr double D_LEN = 2;            // a gap that narrow is none
+constexpr double D_LEN = 2;            // balls with a gap as narrow as this still touch
 constexpr double GROWTH = 0.4 * D_LEN; // of a ball that squeezes in
 constexpr double PULL = 0.08;          // by which a speed changes in a tick
-constexpr double CREEP = 0.000001;     // only a ball that stands quite still waits to be pushed
+constexpr double CREEP = 0.000001;     // instead of 0, which means that a ball waits for a push
 constexpr int SMALLEST_GROUP = 3;
 
 } // namespace
@@ -29,7 +29,8 @@ bool Chain::has_room() const {
     return tail > 1 && distance(path->at(1), path->at(tail)) >= BALL_D;
 }
 
-/// Close up to the tail, or the whole chain would twitch back to meet it.
+/// Adds a ball. If it touches the tail it is put exactly behind it, or else the whole chain would
+/// twitch back to meet it.
 void Chain::enter(Ball ball) {
     if (!balls.empty() && balls.back().pos - BALL_D <= ball.pos + D_LEN)
         ball.pos = balls.back().pos - BALL_D;
@@ -60,7 +61,8 @@ bool Chain::catches(Ball ball, Vec at, Happened& happened) {
 
 // -- balls go
 
-/// The harder the knock that brought them together, the more they are worth.
+/// Bursts the group of one colour around a ball, if it is large enough. The harder the knock that
+/// brought the balls together, the more points they are worth.
 bool Chain::burst_around(int ball, double speed, Happened& happened) {
     const auto close = [&](int one) {
         return balls[one].pos - balls[one + 1].pos <= BALL_D + D_LEN;
@@ -125,7 +127,7 @@ void Chain::pull_back(Happened& happened) {
             burst_around(static_cast<int>(ball - balls.begin()), speed, happened);
 }
 
-/// Balls that touch lie exactly side by side: the one ahead gives way, or follows.
+/// Lays touching balls exactly side by side: the one ahead gives way, or follows.
 void Chain::restack() {
     double behind_was = balls.back().pos;
     for (int one = size() - 2; one >= 0; --one) {
@@ -137,7 +139,7 @@ void Chain::restack() {
     }
 }
 
-/// Only what hangs together with the tail goes forward.
+/// Sets the speeds. Only the balls that are connected with the tail go forward.
 void Chain::push() {
     int gap = size() - 2;
     while (touches_next(gap)) --gap;

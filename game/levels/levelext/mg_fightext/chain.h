@@ -1,5 +1,5 @@
-// Balls that roll along a path, pushed by the newest. Three or more of a colour burst; where the
-// same colour lies on both sides of a gap, the front rolls back.
+// Balls that roll along a path, pushed by the newest. Three or more of a colour burst. If the balls
+// on both sides of a gap have the same colour, the front part rolls back.
 #pragma once
 
 #include "game/levels/levelext/mg_fightext/path.h"
@@ -20,9 +20,9 @@ struct Ball {
     std::optional<Vec> insert_pos = {}; // where it is seen while it squeezes in
 };
 
-/// What there is to see and to hear of a tick.
+/// What has happened in a tick, to be shown and heard.
 struct Happened {
-    std::vector<int> burst, missed; // balls
+    std::vector<int> burst, missed; // the ids of the balls
     int knocks = 0;
     double points = 0;
 };
@@ -33,13 +33,13 @@ class Chain {
 
     bool has_room() const; // at its start
     void enter(Ball ball);
-    /// A ball at full speed rolls by `step` pixels.
+    /// Moves the chain on. A ball at full speed rolls by `step` pixels.
     void tick(double step, Happened& happened);
-    /// A ball that flies there joins the chain, if it touches it.
+    /// Adds a flying ball to the chain if it touches the chain there; false if not.
     bool catches(Ball ball, Vec at, Happened& happened);
 
     Vec place_of(const Ball& ball) const { return ball.insert_pos.value_or(path->at(ball.pos)); }
-    /// How much of the path its head has behind it; above 1 the round is lost.
+    /// How far its head has come, as a share of the path. Above 1 the round is lost.
     double come() const { return balls.empty() ? 0 : balls.front().pos / path->length(); }
 
     const Path* path;

@@ -70,7 +70,7 @@ class MgFightext : public MinigameWith<Round> {
     void gather(const Gathering& how, Action end);
     void hit_cat(bool for_good, Action end);
     void next_round();
-    Value kept_anew() const override { return board; } // the round
+    Value kept_anew() const override { return board; } // starting over keeps the round
     void reset(Action end) override;
     void solve(Action end) override { hit_cat(true, std::move(end)); }
     void celebrate(Action end) override;
@@ -91,7 +91,7 @@ class MgFightext : public MinigameWith<Round> {
     Cat cat_{*this, own("anm_fightext_anm"), own("spr_fightext_lifebar_life_")};
 
     std::unordered_map<int, std::string> sprites_; // of the balls
-    bool rolling_ = false;                         // not between rounds
+    bool rolling_ = false;                         // false between rounds
 };
 
 MgFightext::MgFightext(const Services& services, const std::string& name)
@@ -154,7 +154,7 @@ void MgFightext::story() {
 void MgFightext::PreOpen() {
     MinigameWith::PreOpen();
     interface.ButtonMapLock(true);
-    events.CallRoomEventHandlers("rm_hallext"); // it is seen when the guests wake
+    events.CallRoomEventHandlers("rm_hallext"); // the hall is seen when the guests wake
     // The game was quit between the last film and the credits.
     if (!replayed() && progress.IsEventDone("clk_outroext")) credits(name).make(*this);
     if (won()) darken(name).make(*this);
@@ -183,7 +183,7 @@ void MgFightext::begin_round() {
     rolling_ = true;
 }
 
-/// A light runs along it, so that the player sees which way the balls will go.
+/// Shows the path. A light runs along it, so that the player sees which way the balls will go.
 void MgFightext::show_path() {
     constexpr double SPEED = 600, STRETCH = 18;
     const std::string entry = own("fx_fightext_balls_ball_hide_fx_1"),
@@ -204,7 +204,7 @@ void MgFightext::hide_path() {
     for (const std::string& one : scene.children(own("obj_fightext_paths"))) fade_to(one, 0);
 }
 
-/// The rules or the guide: the wool waits for him.
+/// True while the rules or the guide are open: the wool waits until the player has read them.
 bool MgFightext::player_reads() const {
     const auto open = [this](const char* page) {
         return scene.exists(page) && scene.get(page, visible) != 0;
@@ -248,7 +248,7 @@ void MgFightext::show_balls() {
     scene.set(sprite_of(board.charged), alp, board.charge());
 }
 
-/// The arrow eases towards the score, and the bar is filled up to it.
+/// Moves the arrow smoothly towards the score, and fills the bar up to it.
 void MgFightext::show_energy() {
     constexpr double HEIGHT = 158, EASE = 0.08;
     const double y = std::lerp(scene.get(arrow_, pos_y), HEIGHT * (0.5 - board.energy()), EASE);
@@ -269,7 +269,7 @@ void MgFightext::put_away(int ball) {
     balls_.put_back(sprites_.extract(ball).mapped());
 }
 
-/// Its threads fly apart.
+/// Bursts a ball of wool: its threads fly apart.
 void MgFightext::burst(int ball) {
     const std::string sprite = sprites_.at(ball), threads = bursts_.take(FADE);
     scene.set(threads, Words::res, scene.get(sprite, Words::res) + "_fx");
@@ -279,7 +279,7 @@ void MgFightext::burst(int ball) {
     put_away(ball);
 }
 
-/// In a curve of its own.
+/// Sends a spark to the amulet, each on a curve of its own.
 void MgFightext::fly_to_amulet(Vec from) {
     const double time = engine.random.whole(60, 80) / 100.0;
     const std::string spark = sparks_.take(time);
@@ -310,7 +310,7 @@ void MgFightext::show_charged() {
 
 void MgFightext::shoot() {
     if (!rolling_) return;
-    aim(); // a finger comes down without having pointed
+    aim(); // a finger taps without having pointed there before
     const Ball thrown = board.charged;
     if (!board.shoot(scene.get(trunk_, ang) + TURN / 4)) return;
     sound.SoundSfx("aud_ball_shot1");
@@ -333,7 +333,7 @@ void MgFightext::fairy_throws(bool throws) {
 
 // -- the end of a round
 
-/// All stands still, and ball after ball flies off its path and bursts.
+/// Stops the wool. Then one ball after the other flies off the path to `how.to`, and bursts there.
 void MgFightext::gather(const Gathering& how, Action end) {
     constexpr double PAUSE = 0.25, FLIGHT = 0.5;
     rolling_ = false;
@@ -363,7 +363,8 @@ void MgFightext::gather(const Gathering& how, Action end) {
     timers.StartTimer(PAUSE + how.interval * all + FLIGHT, std::move(end));
 }
 
-/// It costs her the lives of this round, or all that she has.
+/// Throws all the wool at the cat. That costs her the lives of this round or, if `for_good`, all
+/// that she has.
 void MgFightext::hit_cat(bool for_good, Action end) {
     const auto arrives = [=, this](int before, int all) {
         board.score = 0;
@@ -378,7 +379,7 @@ void MgFightext::hit_cat(bool for_good, Action end) {
 void MgFightext::next_round() {
     sound.SoundSfx("aud_win_round" + to_string(board.lvl));
     board = Round(board.lvl + 1, board.chance);
-    cat_.lose_lives(board.lives()); // what too few balls have left her
+    cat_.lose_lives(board.lives()); // too few balls may have left her some lives of that round
     motion.animate(amulet_, pos_xy, {{1, 3, board.amulet().x, board.amulet().y}});
     fade_to(glow_, 1);
     run(*this, {cat_.leaps(board.lvl - 1, board.lvl)}, [this] {

@@ -12,10 +12,10 @@ using engine::Vec;
 
 class Path {
   public:
-    /// From the first of these points to the last, in curves round those between.
+    /// Leads from the first of these points to the last, in curves around those between.
     explicit Path(std::span<const Vec> bends);
 
-    /// A place is counted in pixels from 1; beyond its ends the path goes straight on.
+    /// The point at a place, counted in pixels from 1. Beyond its ends the path goes straight on.
     Vec at(double place) const;
     double length() const { return static_cast<double>(points_.size()); }
 
@@ -25,7 +25,7 @@ class Path {
     std::vector<Vec> points_; // a pixel apart
 };
 
-/// The picture of its track is drawn through the same bends.
+/// The path of that round. The picture of the track is drawn through the same bends.
 const Path& path_of(int round);
 
 } // namespace game::wool

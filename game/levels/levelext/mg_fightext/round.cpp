@@ -33,7 +33,7 @@ bool Round::shoot(double angle) {
     return true;
 }
 
-/// It slows down a little as it nears its end.
+/// How far the wool rolls in a tick. It slows down a little as it nears the end of the path.
 double Round::step() const {
     return BALL_PIX_PER_TICK[lvl - 1] * (1 - std::pow(0.35 * chain.come(), 2));
 }
@@ -49,7 +49,7 @@ Happened Round::tick() {
         happened.missed.push_back(shot.ball.id);
         return true;
     });
-    if (chain.has_room()) chain.enter(new_ball()); // last: what bursts has been seen before
+    if (chain.has_room()) chain.enter(new_ball()); // last: no ball bursts before it has been shown
     score += happened.points;
     return happened;
 }

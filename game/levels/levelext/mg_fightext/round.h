@@ -1,5 +1,5 @@
-// One of the three rounds against the cat: the wool rolls, the amulet throws balls into it, and
-// what bursts is counted until it is enough.
+// One of the three rounds against the cat: the wool rolls, the amulet throws balls into it, and the
+// balls that burst give points until there are enough.
 #pragma once
 
 #include "engine/random.h"
@@ -13,11 +13,11 @@ struct Round {
     Round() : Round(1) {}
     explicit Round(int lvl, engine::Random chance = engine::Random());
 
-    /// Throws the charged ball, at an angle of the scene. It does nothing while the ball charges.
+    /// Throws the charged ball: 0 is to the right, a quarter turn up. False while it still charges.
     bool shoot(double angle);
     Happened tick();
 
-    /// That the cat has as it begins.
+    /// The lives that the cat has when the round begins.
     int lives() const { return LIVES - LIVES_A_ROUND * (lvl - 1); }
     Vec amulet() const;
     double charge() const; // of its ball, from 0 to 1
@@ -45,8 +45,8 @@ struct Round {
     int balls_id_max_ = 0, charging_ = 0; // ticks
 };
 
-// Only its number is kept, or the next one's as soon as it is won: after a load a round begins
-// anew.
+// The profile keeps only the number of the round, or of the next one as soon as it is won. After a
+// load the round starts over.
 void to_json(engine::Value& kept, const Round& round);
 void from_json(const engine::Value& kept, Round& round);
 

@@ -55,7 +55,7 @@ class MgLaceext : public MinigameWith<Laces> {
     void solve(Action end) override;
     void celebrate(Action end) override { timers.StartTimer(0.5, std::move(end)); }
 
-    /// part("spr_laceext_mini", 3, "_light")
+    /// part("spr_laceext_mini", 3, "_light") is "spr_laceext_mini3_light".
     std::string part(const char* before, int number, const char* behind = "") const {
         return own(before + std::to_string(number) + behind);
     }
@@ -121,7 +121,7 @@ void MgLaceext::show_choice() {
                     TIME / 2);
 }
 
-/// The magnifier glows before the Fairy is asked.
+/// Shows how many laces are still to choose. The magnifier glows if the Fairy can undo the knot.
 void MgLaceext::show_counter() {
     const auto show = [this](const std::string& object, bool on) {
         motion.fade(object, on, TIME / 2, on ? 2 : 1);
@@ -144,7 +144,7 @@ void MgLaceext::turn_to_board(int lace) {
     }
 }
 
-/// From behind their hoops, or back; the lowest first.
+/// Slides the arrows out from behind their hoops, or back, the lowest first.
 void MgLaceext::slide_arrows(bool out) {
     if (std::exchange(arrows_out_, out) == out) return;
     sound.SoundSfx("aud_win_mannequinn");
@@ -159,7 +159,7 @@ void MgLaceext::slide_arrows(bool out) {
     }
 }
 
-/// Onto the knot that the board is at by then, or off it; a hand never does it twice the same way.
+/// Moves the magnifier onto the knot to undo now, or off it, a little differently each time.
 Act MgLaceext::move_magnifier(bool onto_knot) {
     return [this, onto_knot](const Services&, Action next) {
         const auto some_way = [this] {
@@ -189,7 +189,7 @@ void MgLaceext::fill_magnifier() {
     }
 }
 
-// -- the player's hand
+// -- the player's moves
 
 void MgLaceext::turn(int lace) {
     if (!locks.Lock(1)) return;
@@ -231,7 +231,7 @@ void MgLaceext::ask_fairy() {
         refuse();
 }
 
-/// She does not tell which of the three is wrong.
+/// The Fairy does not tell which of the three laces is wrong.
 void MgLaceext::refuse() {
     if (board.still_to_choose() > 0) {
         blink(own("spr_laceext_counter_wrong"));
@@ -275,7 +275,7 @@ Act MgLaceext::fairy_plays(const std::string& film) {
     };
 }
 
-/// From her scissors to the knot, on a curve of their own each time.
+/// Sends sparks from the Fairy's scissors to the knot, on a different curve each time.
 Act MgLaceext::send_sparks() {
     return [this](const Services&, Action next) {
         const std::string flying = own("fx_laceext_fx_fly"), burst = own("fx_laceext_fx");
@@ -300,7 +300,7 @@ Act MgLaceext::send_sparks() {
     };
 }
 
-// -- all at once
+// -- reset, skip and win
 
 void MgLaceext::reset(Action end) {
     board = {};

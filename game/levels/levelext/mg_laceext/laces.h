@@ -1,5 +1,5 @@
 // Four knots, each of three of the eight laces. The player tells which three, and how each of them
-// lies; the laces stay as he has turned them, from one knot to the next.
+// lies. From one knot to the next the laces stay as they have been turned.
 #pragma once
 
 #include "engine/value.h"
@@ -26,7 +26,7 @@ struct Laces {
     int still_to_choose() const;
 
     void turn(int lace);
-    /// Or lets go of one that is chosen. False where it would be one too many.
+    /// Chooses a lace, or lets go of one that is chosen. False if it would be one too many.
     bool choose(int lace);
 
     bool match() const;

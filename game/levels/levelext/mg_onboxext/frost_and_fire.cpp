@@ -11,7 +11,7 @@ using Cell = FrostAndFire::Cell;
 constexpr Cell FIRST_FROST[] = {{11, 3}, {11, 8}, {24, 6}},
                FIRST_FIRE[] = {{19, 3}, {19, 8}, {6, 6}}, BLOCKS[] = {{15, 4}, {12, 7}, {18, 7}};
 
-/// A large hexagon with the first pieces in its corners.
+/// True for the cells of a large hexagon, except for the three that are blocked.
 bool is_cell(Cell cell) {
     const int aside = std::abs(cell.across() - 12);
     return aside <= 5 && std::abs(cell.row - 15) <= 9 - aside &&

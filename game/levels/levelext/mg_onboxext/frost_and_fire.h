@@ -1,5 +1,6 @@
-// Frost, the player, against fire, on a honeycomb. A new piece is put at most two steps from an own
-// one, and turns all others around it. When a side cannot move, frost wins if it has more.
+// Frost, the player, against fire, on a honeycomb. A new piece is put at most two steps from one of
+// its own side, and turns the other side's pieces next to it. When a side cannot move, frost wins
+// if it has more pieces.
 #pragma once
 
 #include "engine/random.h"
@@ -22,7 +23,7 @@ struct FrostAndFire {
         /// Their order decides between moves that fire likes equally well.
         std::vector<Cell> neighbours() const;
     };
-    /// Row by row.
+    /// All cells, row by row.
     static const std::vector<Cell>& cells();
 
     Piece operator[](Cell cell) const { return grid[cell.row - 1][cell.column - 1]; }
@@ -30,12 +31,12 @@ struct FrostAndFire {
 
     /// Where that side can put a piece: each cell once for every way that leads there.
     std::vector<Cell> targets(Piece side) const;
-    /// Answers the pieces that have been turned.
+    /// Puts a piece. Returns the cells of the pieces that it has turned.
     std::vector<Cell> put(Cell cell, Piece side);
-    /// The first target that turns most; any, where none turns a piece.
+    /// The first target that turns the most pieces, or any target if none turns a piece.
     Cell fire_choice(engine::Random& chance) const;
 
-    /// Nothing while the game goes on with that side's move. A tie is fire's.
+    /// The winner if the side whose turn it is cannot move, or else nothing. Fire wins a tie.
     std::optional<Piece> winner(Piece to_move) const;
     bool possible() const;
 

@@ -25,7 +25,7 @@ struct Side {
 constexpr Side PLAYER = {FROST, "blue", "red", "frost", "aud_freeze"},
                BOX = {FIRE, "red", "blue", "fire", "aud_burn"};
 
-/// From the middle of the lid.
+/// The place of a cell, relative to the middle of the lid.
 Vec place_of(Cell cell) {
     return {50.0 * (cell.across() - 12), 29.0 * (cell.row - 15)};
 }
@@ -56,7 +56,7 @@ class MgOnboxext : public MinigameWith<FrostAndFire> {
     void solve(Action end) override { end(); }
     void celebrate(Action end) override;
 
-    /// "blue", "red" or "step".
+    /// The picture of that kind, "blue", "red" or "step", in a cell.
     std::string part(const std::string& kind, Cell cell) const {
         return own("spr_onboxext_") + kind + "_" + std::to_string(cell.row) + "_" +
                std::to_string(cell.column);
@@ -106,13 +106,13 @@ void MgOnboxext::under_the_lid() {
     step("get_dustext").then(say("after_get_magicpowderext"));
 }
 
-/// A game that was kept may have been at its end already.
+/// A game that the profile has kept may already be at its end.
 void MgOnboxext::Open() {
     Minigame::Open();
     if (!won() && board.winner(FROST) && locks.Lock(1)) next_move(PLAYER);
 }
 
-/// A note that he was reading lies folded again when he comes back.
+/// Folds the note again if the player leaves while reading it.
 void MgOnboxext::Close() {
     Minigame::Close();
     if (!won() || progress.IsEventDone("clk_note_2")) return;
@@ -137,7 +137,7 @@ void MgOnboxext::show_counts() {
                   std::to_string(board.count(side.piece)));
 }
 
-/// These pulse and take a click, and no others.
+/// Makes these cells pulse and take clicks, and no others.
 void MgOnboxext::offer_cells(const std::vector<Cell>& targets) {
     hide_markers();
     for (const Cell cell : FrostAndFire::cells()) scene.set(part("blue", cell), input, 0);
@@ -153,7 +153,8 @@ void MgOnboxext::hide_markers() {
 
 // -- move by move
 
-/// The board is kept only when it is the player's turn.
+/// Goes on with that side's move, or ends the game. The board is saved only when it is the player's
+/// turn.
 void MgOnboxext::next_move(const Side& side) {
     show_counts();
     const auto winner = board.winner(side.piece);
@@ -164,7 +165,7 @@ void MgOnboxext::next_move(const Side& side) {
     locks.Lock(0);
 }
 
-/// The cells stay open below the lock, for who chooses the next one meanwhile.
+/// The cells stay open below the lock, so that the player can already choose the next one.
 void MgOnboxext::put(Cell cell, const Side& side) {
     hide_markers();
     const std::vector<Cell> turned = board.put(cell, side.piece);
@@ -174,7 +175,7 @@ void MgOnboxext::put(Cell cell, const Side& side) {
         [this, side] { next_move(side.piece == FROST ? BOX : PLAYER); });
 }
 
-/// A spark leaps over to each of them.
+/// Turns pieces. A spark leaps over to each of them.
 void MgOnboxext::turn(const std::vector<Cell>& turned, Cell by, const Side& side) {
     if (!turned.empty()) sound.SoundSfx(side.turns);
     int sparks = 0;
@@ -190,7 +191,7 @@ void MgOnboxext::turn(const std::vector<Cell>& turned, Cell by, const Side& side
     }
 }
 
-// -- all at once
+// -- reset and win
 
 void MgOnboxext::reset(Action end) {
     offer_cells({});

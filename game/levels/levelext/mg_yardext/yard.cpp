@@ -61,7 +61,7 @@ void to_json(engine::Value& kept, const Yard& yard) {
     }
 }
 
-/// The guards keep step, and their rounds never change.
+/// The step of one guard is enough: the other's is the same, and their rounds never change.
 void from_json(const engine::Value& kept, Yard& yard) {
     yard.player = {kept.at("player").at("x"), kept.at("player").at("y")};
     yard.steps = kept.at("lights").at(0).at("step").get<short>() - 1;

@@ -12,7 +12,7 @@ struct Yard {
     struct Cell {
         int x, y; // odd rows lie half a stone further to the right
         friend bool operator==(Cell, Cell) = default;
-        /// The ways are numbered from 1, to the right, counter-clockwise.
+        /// The neighbour in that direction. Ways are numbered counter-clockwise; 1 is to the right.
         Cell towards(int way) const;
         bool paved() const;
     };
@@ -20,7 +20,7 @@ struct Yard {
     static constexpr Cell EXIT = {8, 2};
 
     Cell player = {2, 9};
-    int steps = 0; // of this round
+    int steps = 0; // that the guards have made on this round
     friend bool operator==(const Yard&, const Yard&) = default;
 
     std::array<Cell, 2> lights() const;

@@ -12,7 +12,7 @@ namespace {
 
 constexpr double STEP_TIME = 0.4;
 
-/// The yard is seen from above, and from one corner.
+/// The yard is seen at an angle, from above one of its corners.
 Vec place_of(Yard::Cell cell) {
     constexpr double STONE = 54.25;
     const int odd = cell.y % 2;
@@ -68,7 +68,7 @@ void MgYardext::show_board() {
     light_stones();
 }
 
-/// Beside the paving there are none.
+/// Shows the lit stones around the lanterns. Beside the paving there are none.
 void MgYardext::light_stones() {
     const auto lights = board.lights();
     for (std::size_t guard = 0; guard < lights.size(); ++guard)

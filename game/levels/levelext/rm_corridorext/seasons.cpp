@@ -12,7 +12,7 @@ void Seasons::build() {
         {.pieces = tiles_, .sound_take = "aud_drag_note", .sound_put = "aud_drop_note"});
 }
 
-/// The tiles change while they are not seen.
+/// Fades the tiles out and in again. They change places while they cannot be seen.
 void Seasons::blink_to(const SeasonTiles& tiles, Action end) {
     constexpr double TIME = 0.5;
     board = tiles;
@@ -22,7 +22,7 @@ void Seasons::blink_to(const SeasonTiles& tiles, Action end) {
     timers.StartTimer(TIME, std::move(end));
 }
 
-/// A light goes through the year.
+/// Makes a light go through the four seasons.
 void Seasons::celebrate(Action end) {
     constexpr double TIME = 1.5;
     sound.SoundSfx("aud_win_flowerstableext");

@@ -1,5 +1,5 @@
-// The cupboard over the flower table: twelve tiles, and each of the four seasons wants its own
-// three below it. A tile that is dropped on another changes places with it.
+// The cupboard over the flower table: four seasons, and below them twelve tiles, three for each. A
+// tile that is dropped on another changes places with it.
 #pragma once
 
 #include "game/places/boards/order.h"
@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// Column by column.
+/// The tiles, column by column.
 using SeasonTiles = Order<std::array{5, 7, 1, 12, 3, 8, 4, 10, 9, 2, 11, 6},
                           std::array{1, 1, 1, 2, 2, 2, 3, 3, 3, 4, 4, 4}>;
 

@@ -90,7 +90,7 @@ void RmDressingroomext::bust() {
     for (const std::string thing : {"tweezersext", "giftgunext", "towelext"}) step("get_" + thing);
 }
 
-/// With both mice on it, it goes round, and its drawer comes out.
+/// With both mice on it, the carousel goes round and its drawer comes out.
 void RmDressingroomext::carousel() {
     const Requirements mice = {"use_mousefigureext1", "use_mousefigureext2"};
     const std::string drum = "anm_bustext_anim_click_karusel", ride = "obj_bustext_ride",
@@ -161,7 +161,7 @@ void RmDressingroomext::wardrobe() {
     step("get_piniatabatext");
 }
 
-/// Three animals are missing on it; when all have come, they want to be fed.
+/// Three animals are missing on the door. When all are there, they want to be fed.
 void RmDressingroomext::inner_door() {
     constexpr char OPENS[] = "anm_wardrobeext_anim_door_mmg";
     Requirements all;

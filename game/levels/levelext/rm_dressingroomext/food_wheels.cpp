@@ -18,8 +18,8 @@ constexpr char TURNS[] = "aud_wheel_turn", CHIME[] = "aud_clk_kid_or_santa";
 constexpr int FOODS = Feeding::FOODS;
 constexpr double STEP = TURN / FOODS, TIME = 0.5;
 
-// The holders of a wheel, counted from 0: the small one's from its top, the big one's from its
-// foot.
+// The holders of a wheel, counted from 0: on the small one from the top, on the big one from the
+// bottom.
 Vec on_small(int holder) {
     return Vec{-std::sin(holder * STEP), -std::cos(holder * STEP)} * 52;
 }
@@ -53,7 +53,7 @@ void FoodWheels::place_foods() {
         put(foods_[food - 1], BIG, on_big(holder++));
 }
 
-/// True when a light has come on.
+/// Lights the lamps of all animals that are pleased. True if one has just come on.
 bool FoodWheels::light_up() {
     bool more = false;
     for (int animal = 1; const std::string& light : lights_) {
@@ -66,7 +66,7 @@ bool FoodWheels::light_up() {
 
 // -- moves
 
-/// By one holder. What lies on it stays upright.
+/// Turns a wheel by one holder. The foods on it stay upright.
 void FoodWheels::turn(const std::string& wheel, Action end) {
     sound.SoundSfx(TURNS);
     const double to = scene.get(wheel, ang) + STEP;
@@ -110,9 +110,10 @@ void FoodWheels::end_move() {
         moved();
 }
 
-// -- anew, or over
+// -- reset, skip and win
 
-/// The foods fade, the wheels take the short way to where the board has them, the foods come back.
+/// Fades the foods out, turns the wheels the short way to where the board has them, and fades the
+/// foods in again.
 void FoodWheels::rearrange(Action end) {
     const auto fade_foods = [this](double to) {
         return call([this, to] {

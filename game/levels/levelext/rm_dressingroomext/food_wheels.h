@@ -20,9 +20,9 @@ struct Feeding {
 
     int offered() const { return (FOODS - small) % FOODS + 1; }
     int on_big_wheel() const { return static_cast<int>(served.pressed().size()); }
-    /// It turns after each food but the last.
+    /// How far the big wheel has turned: by one after each food but the last.
     int big() const { return std::min(on_big_wheel(), FOODS - 1); }
-    /// What it likes stands before the animal, if only in passing.
+    /// True if the food that the animal likes is in front of it, even if only in passing.
     bool pleased(int animal) const {
         const int holder = (animal + big()) % FOODS;
         return holder < on_big_wheel() && served.pressed()[holder] == LIKED[animal - 1];

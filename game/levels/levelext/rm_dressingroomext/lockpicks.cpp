@@ -20,7 +20,7 @@ struct Pick {
 };
 constexpr Pick PICKS[] = {{.side = -1, .opens_at = 2}, {.side = 1, .opens_at = 0.9}};
 constexpr double LOWEST = 0.7, HIGHEST = 2.66, TOLERANCE = 0.05;
-constexpr double NEAREST = 40; // closer to the base, a hand has no hold on it
+constexpr double NEAREST = 40; // to the side of the base; a nearer hand does not turn the pick
 
 std::string picture(int pick) {
     return "spr_wardrobeext_otmychka" + std::to_string(pick);

@@ -1,5 +1,5 @@
-// The lock of the wardrobe: two picks, each turned about its own base until it shines. Nothing is
-// kept of it: who quits finds both as they were at first.
+// The lock of the wardrobe: two picks, each turned about its own base until it shines. Nothing of
+// it is saved: whenever the level is loaded, both are as they were at first.
 #pragma once
 
 #include "game/places/puzzle.h"
@@ -10,7 +10,7 @@ class Lockpicks : public Puzzle {
   public:
     using Puzzle::Puzzle;
 
-    /// At the first pick that does not shine yet.
+    /// Shows a hint at the first pick that does not shine yet.
     void point_out();
 
     static constexpr char ROOT[] = "obj_wardrobeext_logic_case_creator_root";

@@ -77,7 +77,7 @@ void RmEntrypointext::arrival() {
         .then([this] { interface.SimonReturn(); });
 }
 
-/// Its laces run away. When they are back Morgana freezes the cat who is to sew them on.
+/// The gown's laces run away. When they are back, Morgana freezes the cat who is to sew them on.
 void RmEntrypointext::gown() {
     in_zone("dressext");
     const Change back_to_the_gown = enter("gzz_entrypointext_dressext");
@@ -159,7 +159,7 @@ void RmEntrypointext::work_table() {
     step("get_mulledwineext");
     step("get_snowmanbodyext");
 
-    // The ray is put in with the lid already seen close up.
+    // The lid is already shown close up when the ray is put in.
     step("use_sunrayext")
         .acts({hear("aud_use_sunrayext_entrypointext"),
                change(reveal({"obj_tableext_win_worktableext_zoom"})), wait(0.5)})

@@ -1,5 +1,5 @@
-// The lid of the box on Ella's work table: each ray of the sun pulls the moon its own way, and so
-// far. The box opens when the moon stands in the middle.
+// The lid of the box on Ella's work table. Each ray of the sun pulls the moon in its own direction
+// and by its own distance. The box opens when the moon is in the middle.
 #pragma once
 
 #include "game/places/puzzle.h"

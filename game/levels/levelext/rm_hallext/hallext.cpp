@@ -13,7 +13,7 @@ namespace {
 constexpr char DOOR[] = "anm_hallext_rm_hallext_open_door";
 constexpr char ELF_CAT[] = "anm_firtreeext_anm_cat1", BEARDED_CAT[] = "anm_firtreeext_anm_cat2";
 
-/// At the line, which goes when both cats hang: the empty hooks swing.
+/// Answers a tug at the line: the hooks without a cat swing.
 Acts tug() {
     return {hear("aud_xx_sock"),
             together({if_done({"use_elfcatext"}, {}, {play(ELF_CAT, "line_cat2_hol")}),
@@ -104,7 +104,7 @@ void RmHallext::use_catext_xx(const std::string& remark) {
     });
 }
 
-/// Between two cupids the fountain runs, and washes two things out.
+/// With both cupids beside it, the fountain runs and washes two things out.
 void RmHallext::treats_table() {
     constexpr char FOUNTAIN[] = "anm_treatstableext_anm";
     const Requirements both = {"use_cupidext1", "use_cupidext2"};

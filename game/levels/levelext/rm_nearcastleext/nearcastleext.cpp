@@ -70,7 +70,7 @@ void RmNearcastleext::who_waits() {
                            .prg_false = inside});
 }
 
-/// A film of the Sergeant, for which his idling makes way.
+/// Plays a film of the Sergeant, and stops his idling for it.
 Acts RmNearcastleext::he_does(const std::string& video, const std::string& noise) {
     return {call([this] { statics.VidStaticDetach(AWAKE); }), hear(noise),
             film("zz_guardianext", video, "", {.stays = true}),
@@ -172,7 +172,7 @@ void RmNearcastleext::ice_sculpture() {
     step("get_cupidext1").ends(remove({"spr_nearcastleext_tr_cupidext1"}));
 }
 
-/// Three of them hold the plate on the sculpture's plinth.
+/// When all three flowers are in place, the plate on the sculpture's plinth opens.
 void RmNearcastleext::flowers() {
     constexpr char PLATE[] = "anm_icesculptureext_anim_open";
     struct Flower {

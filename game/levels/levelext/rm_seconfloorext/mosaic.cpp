@@ -32,7 +32,7 @@ Cell cell_of(int number) {
 
 } // namespace
 
-/// An arrow is its own light.
+/// An arrow is its own light: it can be seen only under the pointer.
 void Mosaic::build() {
     for (const Push& way : Push::all(SIZE)) {
         const std::string arrow = "spr_tobalconyext_" + way.arrow();
@@ -106,7 +106,7 @@ void Mosaic::slide(const std::string& tile, Cell from, Cell to, Action end) {
                    std::move(end));
 }
 
-/// Each on a curve of its own.
+/// Moves all tiles to their new places, each on a curve of its own.
 void Mosaic::slide_to(const MosaicTiles& tiles, Action end) {
     if (board == tiles) return end();
     board = tiles;

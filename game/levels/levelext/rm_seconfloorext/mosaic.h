@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// A tile is called after the row and the column in which it belongs.
+/// A tile's number gives the row and the column in which it belongs.
 using MosaicTiles = Rows<Square<3>{{{31, 23, 11}, {22, 32, 12}, {33, 21, 13}}},
                          Square<3>{{{11, 12, 13}, {21, 22, 23}, {31, 32, 33}}}>;
 
@@ -15,9 +15,9 @@ class Mosaic : public PuzzleWith<MosaicTiles> {
   public:
     using PuzzleWith::PuzzleWith;
 
-    /// Without the cubes the tiles only rattle.
+    /// Shakes the tiles: as long as the cubes are missing, they only rattle.
     void rattle(Action end);
-    /// The cubes fly into their gaps, and the arrows flash.
+    /// Makes the cubes fly into their gaps, and the arrows flash.
     void put_in_cubes(double seconds);
 
   private:

@@ -52,7 +52,7 @@ void RmSeconfloorext::balcony_door() {
         .opens(show({"gmg_seconfloorext_fightext"}));
 }
 
-/// With his charm he shoots at last, and his target swings away from the wall.
+/// With his charm the cat shoots at last, and his target swings away from the wall.
 void RmSeconfloorext::archer_cat() {
     in_zone("archercatext");
     step("get_quiverext");

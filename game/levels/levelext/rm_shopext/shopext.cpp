@@ -143,7 +143,7 @@ void RmShopext::counter() {
     step("get_goldenkeyext").begins(pose(DEER, "end_deerext", 0));
 }
 
-/// With all three in their niches, the cover lifts off the box.
+/// When all three snow maidens are in their niches, the cover lifts off the box.
 void RmShopext::snow_maidens() {
     constexpr char COVER[] = "anm_counterext_anm_cover", GAME[] = "gmg_shopext_onboxext";
     const Requirements all = {"use_snowmaidenext1", "use_snowmaidenext2", "use_snowmaidenext3"};

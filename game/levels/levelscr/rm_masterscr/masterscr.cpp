@@ -35,7 +35,7 @@ struct Quest {
     std::string name;
     int count;
 
-    /// One that is sought alone has two hiding places.
+    /// The things of the quest. One that is sought alone has two hiding places.
     std::vector<Morph> parts() const {
         std::vector<Morph> all;
         for (int number = 1; number <= std::max(count, 2); ++number)
@@ -46,7 +46,7 @@ struct Quest {
 const std::vector<Quest> QUESTS = {{"mouse", 4},           {"sock", 8},   {"bell", 12},
                                    {"gingerbreadman", 16}, {"candy", 20}, {"goodie", 1}};
 
-// A thing is there between these frames of its round, and can be caught.
+// In frames. In each round a thing can be seen and caught between COMES and GOES.
 constexpr double COMES = 30, GOES = 390, ROUND = 480;
 constexpr double LONGEST_DELAY = 6; // seconds until its first round
 
@@ -62,7 +62,7 @@ class RmMasterscr : public Place {
         offer("FailedWithoutHint", [this] { panel_.FailedAch(WITHOUT_HINT); });
     }
 
-    /// The things lead the list of steps, so that a hint is about the quest at hand.
+    /// Puts the things first in the list of steps, so that a hint is about the current quest.
     void Init() override {
         std::vector<std::string> steps;
         for (const Quest& quest : QUESTS)
@@ -104,7 +104,7 @@ class RmMasterscr : public Place {
         interface.ButtonHintChangeParams({200, 30});
         panel_.Enable();
         quest_ = std::ranges::find_if_not(QUESTS, [this](auto& quest) { return is_done(quest); });
-        // Who quit during the last catch still gets the end of his run.
+        // A player who quit during the last catch still gets the end of the run.
         const bool won = quest_ == QUESTS.end();
         panel_.SetPrgBar(static_cast<int>(quest_ - QUESTS.begin()) + !won);
         won ? end_run() : let_loose();
@@ -118,7 +118,8 @@ class RmMasterscr : public Place {
     bool is_done(const Quest& quest) const { return caught(quest) >= quest.count; }
     bool is_here(const Morph& morph) const { return scene.parent(morph.place) == run_.room(); }
 
-    /// One that is sought alone never hides where the player stands.
+    /// Lets the things of the quest appear. One that is sought alone never hides in the player's
+    /// room.
     void let_loose() {
         run_["cur_quest"] = quest_->name;
         const std::vector<Morph> parts = quest_->parts();
@@ -130,7 +131,7 @@ class RmMasterscr : public Place {
         show_count();
     }
 
-    /// The last one is the one and only from the start.
+    /// Shows how many things are caught. If only one is sought, that is "1/1" from the start.
     void show_count() {
         const int count = quest_->count, shown = count == 1 ? 1 : caught(*quest_);
         panel_.SetCurQuest(quest_->name, std::to_string(shown) + "/" + std::to_string(count));
@@ -173,7 +174,8 @@ class RmMasterscr : public Place {
                           [this, morph] { come_and_go(morph.sprite); });
     }
 
-    /// It rises out of a flat spot, takes its shape, and melts into the spot again.
+    /// Makes a thing rise out of a flat spot, take its shape and melt into the spot again, round
+    /// after round.
     void come_and_go(const std::string& sprite) {
         constexpr Vec FLAT{1.3, 0.1}, TALL{0.8, 1.25}, ITSELF{1, 1};
         const auto seen = [](double frames, double alpha) {
@@ -214,11 +216,11 @@ class RmMasterscr : public Place {
     IntPanelscr& panel_ =
         dynamic_cast<IntPanelscr&>(*interface.WidgetAdd(InterfaceWidget_Panelscr, 9));
     SecretRun run_{profile};
-    std::vector<Quest>::const_iterator quest_ = QUESTS.begin(); // at hand
+    std::vector<Quest>::const_iterator quest_ = QUESTS.begin(); // the current one
     bool entered_ = false;                                      // one of the four rooms
 };
 
-/// One of the four: a room of the first act, as it looks when nobody is in a hurry.
+/// One of the four rooms: a copy of a room of the first act, without its story.
 class MorphRoom : public Place {
   public:
     using Place::Place;

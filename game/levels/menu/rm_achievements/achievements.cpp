@@ -1,5 +1,5 @@
-// The album of achievements: a stamp for each that the player has earned, and the shadow of each
-// that he has not.
+// The album of achievements: a stamp for each one that the player has earned, and a shadow for each
+// of the others.
 #include "game/core/modules.h"
 #include "game/interface/int_panel_notification.h"
 #include "game/levels/menu/screen.h"

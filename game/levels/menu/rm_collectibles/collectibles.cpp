@@ -1,4 +1,4 @@
-// The house in which the mice live whom the player has let in from the cold.
+// The house of the mice that the player has let in from the cold.
 #include "game/core/modules.h"
 #include "game/interface/int_panel_notification.h"
 #include "game/interface/interface.h"
@@ -44,7 +44,7 @@ class RmCollectibles : public Collection {
             if (const std::string own = std::to_string(number); has("miniature", number)) {
                 const std::string sparks = "fx_rm_collectibles_col_" + own;
                 sparkle_if_new("coll" + own, mouse(number), sparks);
-                const std::string at_feet = sparks + "_sparkles"; // his face stays free
+                const std::string at_feet = sparks + "_sparkles"; // the mouse's face stays free
                 scene.set(at_feet, Words::mask, "");
                 scene.set(at_feet, {{pos_y, 46}, {width, 96}, {height, 30}});
             }

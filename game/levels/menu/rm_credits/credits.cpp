@@ -1,5 +1,5 @@
-// The credits: one screen after the other under two titles, with music of their own. They come from
-// the menu, from the options during play, and at the end of a chapter, which they mark as won.
+// The credits: one screen after the other under two titles, with their own music. They are opened
+// from the menu, from the options during play, and at the end of a chapter, which they mark as won.
 #include "game/core/common.h"
 #include "game/core/modules.h"
 #include "game/core/profile_state.h"
@@ -102,13 +102,13 @@ class RmCredits : public Place {
     }
 
   private:
-    /// The first screen is the model of all.
+    /// Gives a text the look of its model on the first screen.
     void dress(const std::string& text, const std::string& model) {
         for (const auto look : {text_r, text_g, text_b, display_outline, outline_size})
             scene.set(text, look, scene.get(model, look));
     }
 
-    /// After the last step of a chapter they are its end, and lead to the menu.
+    /// True after the last step of a chapter: then the credits are its end, and lead to the menu.
     bool ends_chapter() const {
         if (common.is_inmenunow()) return false;
         const std::string track = profile.current_track();
@@ -127,7 +127,7 @@ class RmCredits : public Place {
             motion.animate(name, alp, {{0, 0, 1}, {2, 0, 0}}, [this] { Exit(); });
             return;
         }
-        const bool first = current_ == 1; // nothing has to make way for it
+        const bool first = current_ == 1; // no other screen has to fade out before it
         const double seconds = std::max(first ? 1.5 : 4.0, lines(current_));
         motion.animate(screen(current_), alp,
                        {{0, 0, 0}, {1, 0, first ? 1.0 : 0.0}, {1.5, 0, 1}, {seconds, 0, 1}},
@@ -148,7 +148,7 @@ class RmCredits : public Place {
         }
     }
 
-    /// Each line of its text is given a second.
+    /// The number of lines on a screen. Each is given a second.
     double lines(int number) const {
         const std::string body = "txt_credits_" + std::to_string(number) + "_1";
         const std::string text = engine.texts[scene.get(body, Words::text)];

@@ -19,7 +19,7 @@ constexpr char CONTENT[] = "assets/levels/menu/rm_extra/content/";
 constexpr int TRACKS = 5;
 constexpr Color GOLD = {1, 0.86, 0.55};
 
-// In the order of their pictures.
+// Both lists are in the order of their pictures.
 const std::vector<std::string> MINIGAMES = {"mg_citymgscr",  "mg_statuemgscr", "mg_seedmgscr",
                                             "mg_mousemgscr", "mg_hatsmgscr",   "mg_labyrinthscr",
                                             "mg_fightscr",   "mg_laceextscr",  "mg_onboxextscr",
@@ -114,7 +114,7 @@ class RmExtra : public Screen {
         bind_button(button, std::move(click), {CURSOR_LOUPE, "str_extra_button_" + button});
     }
 
-    /// Each at a pace of its own.
+    /// Makes a glow come and go, each in a rhythm of its own.
     void twinkle(const std::string& glow) {
         double d = 1.5;
         for (int i = 0; i < 3; ++i) d += engine.random.fraction();
@@ -214,7 +214,7 @@ class RmExtra : public Screen {
 
     Pages art_ = browser("art", 14), wallpaper_ = browser("wallpaper", 14),
           mg_ = browser("mg", MINIGAMES.size()), ho_ = browser("ho", SCENES.size());
-    int track_ = 1; // chosen last
+    int track_ = 1; // the one that was chosen last
     SecretRun run_{profile};
 };
 

@@ -52,7 +52,7 @@ class RmIntro : public Place {
         begin();
     }
 
-    /// Testers need not see it to its end.
+    /// Ends the logos and the film early if a tester leaves the intro.
     void PreClose() override {
         intro_->skip();
         sound.SoundSfx("");
@@ -90,7 +90,7 @@ class RmIntro : public Place {
                          {scale_y, 768 / logo.back_size.y}});
         scene.set(PICTURE, Words::res, folder + "logo_" + logo.name);
 
-        // It keeps its proportions.
+        // The picture keeps its proportions.
         Vec screen = engine.platform.screen;
         if (engine.platform.name == "ios") screen = {engine.platform.application_width, 768};
         if (screen.y > screen.x) std::swap(screen.x, screen.y);
@@ -102,7 +102,7 @@ class RmIntro : public Place {
         engine.journal.trace(line.str());
     }
 
-    /// Late in the film, for some seconds.
+    /// Shows the logo of the edition late in the film, for some seconds.
     void show_edition() {
         if (engine.configuration.edition.collectors)
             motion.animate("spr_intro_logo_ce", alp,

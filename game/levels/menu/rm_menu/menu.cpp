@@ -42,7 +42,7 @@ class RmMenu : public Place {
                                         link("menu_but_terms", "terms of use"),
                                         link("menu_but_privacy", "privacy policy")};
         show("menu_but_gear", std::ranges::count(small_print, true) > 0);
-        // These are silent.
+        // These buttons make no sound.
         scene.set("menu_but_credits", On::mouse_down,
                   [this] { whereabouts.OpenScreen("rm_credits"); });
         scene.set("menu_but_gear", On::mouse_down, [this] { openGearSubMenu(); });
@@ -71,7 +71,7 @@ class RmMenu : public Place {
         offer_sequel();
     }
 
-    /// The main chapter has been won, and its credits have been left: that is told once.
+    /// After the credits of the main chapter, tells the player once that the story is finished.
     void Open() override {
         const bool told = as_flag(profile.state().value("bonusunlock", Value()));
         if (told || !profile.won("std") || profile.begun("std")) return;
@@ -89,7 +89,7 @@ class RmMenu : public Place {
         });
     }
 
-    /// The game goes on, or asks for its mode first.
+    /// Asks how to go on with a game that has been begun or won, or for the mode of a new one.
     void MenuPlay() {
         if (profile.begun("std") || profile.won("std"))
             return dialog.DialogWindowShow("playchoice");
@@ -98,18 +98,18 @@ class RmMenu : public Place {
     }
 
     void MenuQuit() {
-        engine.profiles.save(); // there may be room by now
+        engine.profiles.save(); // there may be room on the disk by now
         dialog.DialogWindowShow("common", engine.profiles.has_unsaved() ? "quit_unsaved" : "quit");
     }
 
-    /// False where it has nowhere to lead, and so is not shown.
+    /// Binds a button that opens a web page. If there is no such page, hides it and returns false.
     bool link(const char* button, const std::string& page) {
         bind(button, [this, page] { port.OpenPage(page); });
         show(button, port.HasPage(page));
         return port.HasPage(page);
     }
 
-    /// One below the other, without gaps for those that are not shown.
+    /// Puts the buttons one below the other, without gaps for those that are not shown.
     void close_ranks(std::initializer_list<const char*> buttons) {
         constexpr double ROW = 62;
         double y = scene.get(*buttons.begin(), pos_y);
@@ -122,7 +122,6 @@ class RmMenu : public Place {
         scene.set(object, {{input, shown}, {visible, shown}, {active, shown}, {alp, shown}});
     }
 
-    /// A name that is no key of a text.
     void SetProfileText(const std::string& player) {
         scene.set("txt_menu_but_profile_change", Words::text, player);
     }
@@ -130,7 +129,7 @@ class RmMenu : public Place {
     void openGearSubMenu() { show(GEAR_MENU, true); }
     void closeGearSubMenu() { show(GEAR_MENU, false); }
 
-    /// By an eighth of a turn, then it rests; as long as the menu is shown.
+    /// Turns the gear an eighth of a turn at a time, with rests, while the menu is shown.
     void gearOverAngle() {
         if (room.GetCurrent() != name) return;
         const double angle = scene.get(GEAR, ang);
@@ -149,7 +148,7 @@ class RmMenu : public Place {
         });
     }
 
-    /// To whoever is on the net, until he has rated the game.
+    /// Shows the button while there is a network, until the player has rated the game.
     void offer_sequel() {
         const bool rated = engine.mobile.rated;
         show(SEQUEL, engine.mobile.internet && !rated);

@@ -1,6 +1,6 @@
 // The picture puzzle. Three screens hold twelve pieces each, which the player finds in the story.
-// With all twelve he spreads them out, turns them upright and puts them in their places; the
-// picture is his to keep then.
+// When all twelve are there, the player spreads them out, turns them upright and puts them in their
+// places. The finished picture can be saved as a file.
 #include "game/core/modules.h"
 #include "game/dialogs/system_dialogs.h"
 #include "game/levels/menu/screen.h"
@@ -21,7 +21,7 @@ constexpr int SCREENS = 3, PIECES = 12; // of a screen
 constexpr double QUARTER = std::numbers::pi / 2;
 constexpr char TURN_BACK[] = "spr_screensaver_arrow1", TURN_ON[] = "spr_screensaver_arrow2";
 
-/// Where a piece lies before it is in its place: the same on each screen.
+/// Where a piece lies before it is put in its place. This is the same on each screen.
 struct Layout {
     Vec pile;
     double pile_angle;
@@ -93,7 +93,7 @@ class RmScreensaver : public Collection {
         engine.profiles.begin_save();
     }
 
-    /// Until it is found, an outline lies on the pile: its own picture would tell too much.
+    /// Until a piece is found, an outline lies on the pile: its own picture would tell too much.
     void set_up(Piece& piece, int screen) {
         scene.copy(piece.object, piece.outline, of(screen, "obj_screensaver_missing"));
         scene.set(piece.outline, Words::res, "assets/levels/menu/rm_screensaver/missing");
@@ -153,7 +153,7 @@ class RmScreensaver : public Collection {
             present(arrow, has("puzzle_screen", screen) && !has("done_puzzle_screen", screen));
     }
 
-    /// The screen with the piece that he has just found.
+    /// Turns to the screen with the piece that the player has just found.
     void ShowFind(int number) {
         if (number >= 1) turn_to(screens_, (number - 1) / PIECES + 1);
         show_arrows();
@@ -166,7 +166,7 @@ class RmScreensaver : public Collection {
         show_arrows();
     }
 
-    /// The ribbon comes off the pile, and the pieces slide apart.
+    /// Takes the ribbon off the pile, and lets the pieces slide apart.
     void OpenScreen() {
         const int screen = screens_.shown;
         mark("puzzle_screen", screen);
@@ -203,7 +203,7 @@ class RmScreensaver : public Collection {
         mark("puzzle_done", piece.number);
     }
 
-    /// One piece at a time.
+    /// Turns a piece, unless one is still turning.
     void turn(Piece& piece, int quarters) {
         const auto turns = [this](const Piece& other) {
             return motion.animating(other.object, ang);
@@ -224,7 +224,7 @@ class RmScreensaver : public Collection {
         fade(of(screen, "spr_screensaver_screen"), 1, 0.5, [this, screen] { LoadPuzzle(screen); });
     }
 
-    /// Nothing is installed on the player's machine: he gets the picture.
+    /// Offers the picture as a file. Nothing is installed on the player's machine.
     void Setscreensaver() {
         click_sound();
         dialog.DialogWindowShow("common", "setscreensaver_walp");

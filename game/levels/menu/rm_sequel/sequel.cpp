@@ -24,7 +24,7 @@ constexpr double home_depth(int number) {
     return 4.0 - number;
 }
 
-/// Among the three that tell which picture is enlarged.
+/// The place of the dot that shows which of the three pictures is enlarged.
 constexpr double dot_place(int number) {
     constexpr double PLACES[SCREENS] = {-48, 0, 47};
     return PLACES[number - 1];
@@ -62,7 +62,7 @@ class RmSequel : public Place {
         slide(scene.get(screen(screen_curr_), scale_x) != 1);
     }
 
-    /// Out of the gallery into the middle of the screen, or back.
+    /// Moves the picture out of the gallery into the middle of the screen, or back.
     void slide(bool out) {
         const std::string picture = screen(screen_curr_);
         const Vec hangs = home(screen_curr_);
@@ -113,7 +113,7 @@ class RmSequel : public Place {
         busy_for(1.3);
     }
 
-    /// Meanwhile the pictures take no clicks.
+    /// Ignores clicks on the pictures and the arrows for that long.
     void busy_for(double seconds) {
         sliding_ = true;
         timers.StartTimer(seconds, [this] { sliding_ = false; });

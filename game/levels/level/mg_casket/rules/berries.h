@@ -1,5 +1,5 @@
-// Twelve berries of three kinds lie in three rows, and each row wants a kind of its own. Any two
-// berries can change places.
+// Twelve berries of three kinds in three rows. Each row has to get the berries of its own kind;
+// any two can be swapped.
 #pragma once
 
 #include "game/places/boards/order.h"

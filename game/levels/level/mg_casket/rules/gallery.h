@@ -11,9 +11,9 @@ namespace game::casket {
 struct Gallery {
     static constexpr int LAMPS = 10, PLACES = 11;
 
-    int dark = LAMPS; // the lamps with the lowest numbers
+    int dark = LAMPS; // how many lamps are dark: those with the lowest numbers
 
-    /// The more lamps shine, the more figures come out at a time.
+    /// How many figures come out at a time: the more lamps shine, the more.
     int figures() const { return (LAMPS - dark) / 2 + 1; }
     void hit(bool good) { dark = std::min(dark + (good ? 1 : -1), LAMPS); }
     bool solved() const { return dark == 0; }

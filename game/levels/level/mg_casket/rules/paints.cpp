@@ -76,7 +76,7 @@ Paints::Flow Paints::pour(int bucket) {
     return flow;
 }
 
-/// First all neighbours, then from each of them further: that is the order in which one sees it.
+/// Paints all neighbours first and then goes on from each of them, as the player sees it happen.
 void Paints::flow_on(int cell, int color, int depth, Flow& flow) {
     flow.depth = std::max(flow.depth, depth);
     std::vector<int> reached;
@@ -98,7 +98,7 @@ bool Paints::solved() const {
     return true;
 }
 
-/// Paint lies on buttons only, and only where they are pushed in.
+/// True if there is paint only on buttons that are pushed in.
 bool Paints::possible() const {
     for (int cell = 1; cell <= CELLS; ++cell) {
         const auto& [pushed, color] = (*this)[cell];

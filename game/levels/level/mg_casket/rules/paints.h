@@ -1,6 +1,6 @@
 // Buttons joined by channels, and four buckets of paint. Paint flows from a bucket through all
-// buttons that are pushed in and still clean; one that is let out is clean again. Each button wants
-// a colour of its own.
+// buttons that are pushed in and still clean. A button that is let out again becomes clean. Each
+// button has to get a certain colour.
 #pragma once
 
 #include "engine/value.h"
@@ -20,7 +20,7 @@ struct Paints {
     };
     std::array<Cell, CELLS> cells;
 
-    static bool is_button(int cell); // the others only let paint through
+    static bool is_button(int cell); // the other cells only let paint through
     static int wanted(int cell);
     static const std::vector<int>& channels(int cell); // the cells that it is joined to
     static int outlet(int bucket);
@@ -32,7 +32,7 @@ struct Paints {
     };
     struct Flow {
         std::vector<Painted> painted;
-        int depth = 0; // how far the paint has looked for more
+        int depth = 0; // at which there was nothing more to paint
     };
     Flow pour(int bucket);
 

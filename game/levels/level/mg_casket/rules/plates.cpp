@@ -10,12 +10,12 @@ namespace {
 
 using Cell = Plates::Cell;
 
-constexpr int GRID = 11, FREE_EDGE = -99;
+constexpr int GRID = 11, FREE_CORNER = -99;
 
-// From the upper right counter-clockwise.
+// The ways from a socket to its corners, counter-clockwise from the upper right one.
 constexpr std::array<Cell, 6> WAYS = {{{-1, 1}, {-2, 0}, {-1, -1}, {1, -1}, {2, 0}, {1, 1}}};
 
-// Of each plate, 1 for a side with a tab.
+// By plate and corner, 1 if there is a tab.
 constexpr std::array<std::string_view, Plates::COUNT> TABS = {
     "011110", "111110", "010101", "011000", "111011", "000100", "100101",
     "000010", "011111", "001111", "001011", "001010", "000111", "100011"};
@@ -26,23 +26,23 @@ int& at(Grid& grid, Cell cell) {
     return grid[cell.row - 1][cell.column - 1];
 }
 
-/// What the tabs of a plate cover there.
+/// The corners that the tabs of a plate cover when it lies in that socket.
 std::vector<Cell> tabs_of(int plate, int socket) {
     const Cell middle = Plates::cell_of(socket);
-    std::vector<Cell> edges;
-    for (std::size_t side = 0; side < WAYS.size(); ++side)
-        if (TABS[plate - 1][side] == '1')
-            edges.push_back({middle.row + WAYS[side].row, middle.column + WAYS[side].column});
-    return edges;
+    std::vector<Cell> corners;
+    for (std::size_t corner = 0; corner < WAYS.size(); ++corner)
+        if (TABS[plate - 1][corner] == '1')
+            corners.push_back({middle.row + WAYS[corner].row, middle.column + WAYS[corner].column});
+    return corners;
 }
 
 Grid grid_of(const Plates& plates) {
     Grid grid;
-    for (auto& row : grid) row.fill(FREE_EDGE);
+    for (auto& row : grid) row.fill(FREE_CORNER);
     for (int socket = 0; socket < Plates::COUNT; ++socket) {
         const int plate = at(grid, Plates::cell_of(socket)) = plates.sockets[socket];
         if (plate == 0) continue;
-        for (const Cell edge : tabs_of(plate, socket)) at(grid, edge) = -plate;
+        for (const Cell corner : tabs_of(plate, socket)) at(grid, corner) = -plate;
     }
     return grid;
 }
@@ -58,7 +58,7 @@ Plates Plates::sorted() {
 bool Plates::fits(int plate, int socket) const {
     Grid grid = grid_of(*this);
     return std::ranges::all_of(tabs_of(plate, socket),
-                               [&](Cell edge) { return at(grid, edge) == FREE_EDGE; });
+                               [&](Cell corner) { return at(grid, corner) == FREE_CORNER; });
 }
 
 int Plates::socket_of(int plate) const {
@@ -70,7 +70,7 @@ bool Plates::solved() const {
     return std::ranges::find(sockets, 0) == sockets.end();
 }
 
-/// As if the plates had been put in one by one.
+/// True if the plates can have been put in one by one.
 bool Plates::possible() const {
     Plates laid;
     for (int socket = 0; socket < COUNT; ++socket) {

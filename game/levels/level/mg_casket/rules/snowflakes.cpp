@@ -40,7 +40,7 @@ bool Snowflakes::solved() const {
     return rings == sorted().rings;
 }
 
-/// Each quarter is there.
+/// True if no quarter is missing.
 bool Snowflakes::possible() const {
     for (const auto& snowflake : sorted().rings)
         for (const Quarter quarter : snowflake)

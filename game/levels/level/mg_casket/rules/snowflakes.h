@@ -1,5 +1,5 @@
-// Four snowflakes, each a ring of four quarters around a point, are mixed up. A ring turns by a
-// quarter, and the quarters that face the middle change places through it.
+// Four snowflakes whose quarters are mixed up. Each is a ring of four quarters. A ring can be
+// turned by a quarter, and two quarters that face the middle of the board can be swapped.
 #pragma once
 
 #include "engine/value.h"
@@ -9,7 +9,7 @@
 namespace game::casket {
 
 struct Quarter {
-    int type, id; // its snowflake, and its place in it, from 1
+    int type, id; // the snowflake that it belongs to, and its place in it, from 1
     friend bool operator==(Quarter, Quarter) = default;
 };
 void to_json(engine::Value& kept, Quarter quarter);
@@ -28,10 +28,10 @@ struct Snowflakes {
         int ring, position; // from 0
     };
     Place place_of(Quarter quarter) const;
-    /// The only one of a ring that the player can reach.
+    /// The only quarter of a ring that the player can take.
     Quarter facing_middle(int ring) const { return rings[ring][(ring + 2) % SIZE]; }
 
-    /// 1 where the ring turns counter-clockwise, -1 where it turns clockwise.
+    /// 1 if the ring turns counter-clockwise, -1 if it turns clockwise.
     static int way(int ring) { return ring % 2 ? -1 : 1; }
     void turn(int ring);
     void exchange(Quarter one, Quarter other);

@@ -8,7 +8,7 @@ namespace game::casket {
 struct Stars {
     static constexpr int COUNT = 29;
 
-    int next = 1; // those before it shine
+    int next = 1; // the stars before it are lit
 
     bool lit(int star) const { return star < next; }
     bool solved() const { return next > COUNT; }

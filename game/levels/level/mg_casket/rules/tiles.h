@@ -1,4 +1,4 @@
-// Sixteen tiles of four colours, and each column wants a colour of its own.
+// Sixteen tiles of four colours. Each column has to get the tiles of its own colour.
 #pragma once
 
 #include "game/places/boards/rows.h"
