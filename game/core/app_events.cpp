@@ -76,10 +76,10 @@ void AppEvents::closing() {
 }
 
 void AppEvents::script_error(const Value& parameters) {
-    if (bError_) return;
-    bError_ = true;
+    if (reporting_) return;
+    reporting_ = true;
     engine.journal.trace("Handle_Script_Error sError = " + TableToString(parameters));
-    bError_ = false;
+    reporting_ = false;
 }
 
 std::string TableToString(const Value& table, int depth) {

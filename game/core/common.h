@@ -9,8 +9,7 @@ class Common : public Module {
   public:
     explicit Common(const Services& services) : Module(services, "common") {}
 
-    /// The first call in every level. An empty `level` means that the program has just started:
-    /// then it is the menu.
+    /// Starts a level. An empty `level`, as when the program starts, means the menu.
     void Start(const std::string& level, const std::string& param);
     void LevelSwitch(const std::string& level, const std::string& param = "");
 
@@ -21,8 +20,8 @@ class Common : public Module {
     void MenuLoad(bool is_fromgame, const std::vector<std::string>& rooms);
     void LoadRoom(const std::string& level, const std::string& room_name);
 
-    /// Notes the game's name and version, which new profiles keep, and logs them when the program
-    /// starts.
+    /// Sets the game's name and version, which new profiles keep, and logs them when the program
+    /// starts. Also loads the developers' console for the menu, as LevelLoad() does for a chapter.
     void ProjectSet();
     const Value& project() const { return project_; }
 

@@ -1,6 +1,6 @@
-// How progress reaches the scene. Modules subscribe to events, most of them steps of the story;
-// whoever makes a step announces it. Handlers bound to a room that is not shown wait until the
-// player goes there.
+// How progress reaches the scene. Modules subscribe to events, most of which are steps of the
+// story, and the code that makes a step announces it. Handlers bound to a room that is not shown
+// wait until the player goes there.
 #pragma once
 
 #include "game/core/module.h"
@@ -43,7 +43,7 @@ class Events : public Module {
         std::uint64_t number; // in the order in which they were announced
         std::shared_ptr<const Subscriber> subscriber;
     };
-    std::map<std::string, std::deque<Waiting>> waiting_; // by their room
+    std::map<std::string, std::deque<Waiting>> waiting_; // by room
     std::uint64_t announced_ = 0;
 };
 

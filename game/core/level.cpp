@@ -130,8 +130,8 @@ struct Level::Parts {
     Typewriter typewriter{services};
     Port port{services};
 
-    Modules modules{
-        services}; // rooms and widgets: they call all others, so they are destroyed first
+    /// The rooms and widgets. They call all others, so they are last here and destroyed first.
+    Modules modules{services};
 };
 
 Level::Level(engine::Engine& engine, LevelTables& tables) {

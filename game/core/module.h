@@ -38,8 +38,8 @@ class Module : protected Services {
     std::vector<engine::Subscription> subscriptions_;
 };
 
-/// A room, a hidden-object scene or a minigame. Some can be played again by themselves: the replay
-/// copy of "mg_citymg" is the same class with the name "mg_citymgscr".
+/// A room, a hidden-object scene or a minigame. Some can be replayed on their own: the replay copy
+/// of "mg_citymg" is the same class with the name "mg_citymgscr".
 class Place : public Module {
   public:
     Place(const Services& services, std::string name);
@@ -54,8 +54,9 @@ class Place : public Module {
   protected:
     /// True if this is the replay copy.
     bool replayed() const;
-    /// Adapts a name with this place's name in it to the replay copy: there own("win_citymg") is
-    /// "win_citymgscr". Names of sounds, texts, pictures and other places need no change.
+    /// The name that an object or a step of this place has here: in the replay copy,
+    /// own("win_citymg") is "win_citymgscr". Sounds, texts and picture files are shared by both
+    /// copies, and keep their names.
     std::string own(std::string_view thing) const;
 };
 

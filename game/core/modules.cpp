@@ -90,8 +90,8 @@ std::string Modules::room_path(const std::string& level, const std::string& room
     return "assets/levels/" + level + "/" + room + "/mod_" + short_name(room);
 }
 
-/// A module "mod_<name>" has all the data files of its folder, which it may share with another. Any
-/// other module has one file.
+/// Reads the scene data of a module that is not read yet: for "mod_<name>" all data files of its
+/// folder, for any other module the one file named like it.
 void Modules::load_scene_of(const std::string& path, const std::string& scene) {
     engine::Engine& engine = services_.engine;
     engine::Renamed renamed;

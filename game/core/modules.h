@@ -27,8 +27,8 @@ class Modules {
     Modules(const Services& services);
     ~Modules();
 
-    /// Makes the module of that path, in place of one that was loaded before. Its scene data is
-    /// read once a level; faults in it are reported. Null for an unknown path.
+    /// Creates the module of that path, and replaces the one that was loaded before. Its scene data
+    /// is read once per level; faults in it are reported. Null for an unknown path.
     Module* load(const std::string& path);
 
     /// Registers a module, in its own file: `const bool known = Modules::at<RmHall>("assets/...")`.
@@ -71,8 +71,10 @@ class Modules {
 
     const Services& services_;
     std::vector<std::pair<std::string, std::unique_ptr<Module>>>
-        loaded_;                             // by path, in loading order
-    std::set<std::filesystem::path> scenes_; // files read, as if each lay beside its module
+        loaded_; // by path, in loading order
+    /// The data files read. Those of a replay copy are listed under the copy's own folder, since
+    /// they are read once for the original, and once for the copy.
+    std::set<std::filesystem::path> scenes_;
 };
 
 } // namespace game

@@ -14,7 +14,7 @@ inline constexpr char BOX_ITEM[] = "inv_casket", BOX_ROOM[] = "mg_casket",
                       BOX_STEP[] = "win_casket"; // the last step in it
 
 /// Marks what stands in for a place or a step that cannot be used yet: "early_gfx_hall_soup_zone"
-/// takes the clicks there, "bbt_early_use_soup" tells what is missing.
+/// takes the clicks there, "bbt_early_use_soup" says what is missing.
 inline constexpr char EARLY[] = "early_";
 
 /// The part after the first "_": "hall" of "rm_hall"; "" if there is no "_".
@@ -28,12 +28,11 @@ std::vector<std::string> StringDivide(std::string_view text);
 std::string piece(std::string_view text, std::size_t number);
 std::string last_piece(std::string_view text);
 
-/// The film of the lips that speak a voice in a place: "vid_shop_vid_<x>" for "aud_<x>" in the
-/// shop.
+/// The film of the lips that move with a voice: "vid_shop_vid_<x>" for "aud_<x>" in the shop.
 std::string lips_of(std::string_view voice, std::string_view place);
 
-/// What a thing of a place is called in the place's replay copy: "spr_citymg_cap" of "citymg" is
-/// "spr_citymgscr_cap" there.
+/// The name of a thing in the replay copy of its place: "spr_citymgscr_cap" for "spr_citymg_cap" of
+/// "citymg".
 std::string in_replay(std::string_view name, std::string_view place);
 /// The name of a place in the story: "mg_citymg" for its replay copy "mg_citymgscr", too.
 std::string original(std::string_view place);

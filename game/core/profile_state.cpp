@@ -90,7 +90,7 @@ bool ProfileState::wants_tips() const {
     return mode != Mode::advanced && mode != Mode::hardcore && custom_allows("tutorial");
 }
 
-// -- what was saved
+// -- loading and repairing
 
 namespace {
 
@@ -163,7 +163,7 @@ bool ProfileState::Load() {
     return true;
 }
 
-// -- beginning anew
+// -- starting again
 
 void ProfileState::ProfileInit() {
     state() = {{"project", common.project()},    {"gamemode", Mode::casual},
@@ -192,7 +192,7 @@ void ProfileState::RenewReplay(const std::string& copy) {
     if (records.contains("opn_" + copy)) records["opn_" + copy]["done"] = 0;
 }
 
-// -- who plays
+// -- the current player
 
 void ProfileState::ProfileSet(const std::string& profile_name, bool created) {
     engine.profiles.make_current(profile_name);

@@ -76,13 +76,14 @@ void Room::Shown() {
     switching_ = false;
 }
 
-/// Hides the inventory, for which a running minigame has no use. It fades as the screen darkens; if
-/// the level starts in the minigame, nothing has darkened, and it goes at once.
+/// Hides the inventory, which a running minigame does not need. It fades out as the screen darkens;
+/// if the level starts in the minigame, the screen is dark already, and the inventory goes at once.
 void Room::hide_inventory_in_minigame(bool fade) {
     const std::string place = whereabouts.GetCurrentRoom();
-    if (!place.starts_with("mg_") || !scene.exists(place) || (!fade && place == ShowBlackMg_))
+    if (!place.starts_with("mg_") || !scene.exists(place) ||
+        (!fade && place == inventory_hidden_for_))
         return;
-    if (fade) ShowBlackMg_ = place;
+    if (fade) inventory_hidden_for_ = place;
     const std::string win = "win_" + short_name(place);
     if (!progress.IsEventStart(win) || progress.IsEventDone(win)) return;
     interface.WidgetSetInput(InterfaceWidget_Inventory, false);

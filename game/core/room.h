@@ -1,5 +1,5 @@
-// Shows one room at a time, and goes from one to the next through a black fade. A room is any place
-// that fills the screen: also a hidden-object scene, a minigame, a screen of the menu.
+// Shows one room at a time, and goes from one to the next through a black fade. Here a room is any
+// place that fills the screen, including hidden-object scenes, minigames and screens of the menu.
 #pragma once
 
 #include "game/core/module.h"
@@ -35,7 +35,7 @@ class Room : public Module {
 
     std::string current_;
     std::optional<std::string> next_;
-    std::string ShowBlackMg_; // the minigame for which the darkening has hidden the inventory
+    std::string inventory_hidden_for_; // the minigame that hid the inventory as the screen darkened
     bool switching_ = false;
     bool is_autosave_ = false;
 };

@@ -1,5 +1,5 @@
 // Zoom zones: close-ups of a part of the room, opened over it from the point that was clicked, and
-// closed back into that point. One at most is open.
+// closed back into that point. At most one is open.
 #pragma once
 
 #include "game/core/module.h"

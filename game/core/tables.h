@@ -27,12 +27,12 @@ struct LevelTables {
     bool has_room(const std::string& name) const {
         return std::ranges::find(room_names, name) != room_names.end();
     }
-    std::vector<std::string> first_rooms;    // one for each act; no way leads back from it
+    std::vector<std::string> first_rooms;    // one for each act; no way leads back to earlier acts
     std::vector<std::string> progress_names; // the steps of the story, in order
     std::vector<LevelTask> level_tasks;
     std::vector<Companion> companions;
     std::map<std::string, std::string> exitroom; // where a hidden-object scene leads back to
-    std::string hunt; // the module of the secret game, which is told of hints
+    std::string hunt;                            // the module of the secret game, which hints call
 };
 
 } // namespace game

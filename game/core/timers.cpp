@@ -13,7 +13,8 @@ void Timers::StartTimer(double seconds, Action fn) {
 void Timers::StartTimer(const std::string& timer, double seconds, Action fn) {
     scene.create(timer, Kind::timer, HOLDER);
     motion.start_timer(timer, seconds, [this, timer, fn = std::move(fn)] {
-        const Action run = fn; // the timer goes first, so that fn may start one of the same name
+        // The timer is removed first, since `fn` may start another one of the same name.
+        const Action run = fn;
         scene.remove(timer);
         if (run) run();
     });

@@ -9,9 +9,10 @@ class Timers : public Module {
   public:
     explicit Timers(const Services& services);
 
-    /// Runs `fn` after that time: never within the call itself, even for 0 seconds.
+    /// Runs `fn` after that time, and never before this call has returned, even for 0 seconds.
     void StartTimer(double seconds, Action fn);
-    /// A timer that can be asked for and cancelled by its name; it replaces one of that name.
+    /// The same for a timer that can be checked and stopped by its name. It replaces a running one
+    /// of that name.
     void StartTimer(const std::string& timer, double seconds, Action fn);
     bool IsRunning(const std::string& timer) const { return scene.exists(timer); }
     void StopTimer(const std::string& timer) {

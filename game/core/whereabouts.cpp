@@ -21,7 +21,7 @@ Whereabouts::Whereabouts(const Services& services) : Module(services, "common") 
     offer("GotoRoom", &Whereabouts::GotoRoom);
     offer("CloseSubRoom", &Whereabouts::CloseSubRoom);
     engine.calls.add("common_impl", "Gate_MDown", this, &Whereabouts::Gate_MDown);
-    // Ways that are no gates: GotoRm(hall) leads to "rm_hall".
+    // Ways that are not gates: GotoRm(hall) leads to "rm_hall".
     for (const auto& [operation, kind] :
          {std::pair{"GotoRm", "rm_"}, {"GotoHo", "ho_"}, {"GotoMg", "mg_"}})
         engine.calls.add("common_impl", operation,

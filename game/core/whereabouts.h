@@ -49,7 +49,7 @@ class Whereabouts : public Module {
     /// `forcibly`. If the place no longer exists, enters the room around it, or the first one of
     /// the act.
     void GotoStartRoom(const std::string& room_name, bool forcibly);
-    /// Notes where the player will be on returning to the level.
+    /// Records where the player will be on returning to the level.
     void Record(const std::string& room_name);
     /// The room in which the map shows the player, also during a scene or minigame that belongs to
     /// it.
@@ -59,7 +59,7 @@ class Whereabouts : public Module {
     void close_what_is_open();
     void go();
 
-    std::vector<std::string> places_; // the room, and what covers it, in the order of its opening
+    std::vector<std::string> places_; // the room, then the screens that cover it, the top one last
 };
 
 } // namespace game
