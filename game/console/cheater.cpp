@@ -1,7 +1,6 @@
 #include "game/console/cheater.h"
 
 #include "game/core/common.h"
-#include "game/core/events.h"
 #include "game/core/modules.h"
 #include "game/core/names.h"
 #include "game/core/room.h"
@@ -166,21 +165,14 @@ void Cheater::review_key(int code) {
     if (code == PAD_MINUS || code == MINUS) review_.ReviewMarkDown();
 }
 
-/// Skips the film. The one that opens the main chapter belongs to its first step: a developer who
-/// skips it wants no tips either.
+/// Skips the film. A developer who skips the one that opens the main chapter wants no tips either.
 void Cheater::skip_video() {
     constexpr char GUARD[] = "tmr_cheater_skip_video";
     if (timers.IsRunning(GUARD)) return;
-    constexpr char FIRST[] = "opn_entrypoint";
+    constexpr char FIRST[] = "opn_entrypoint"; // marked as done when its film ends
     const bool begins = IsLdCheater_ && progress.has_record(FIRST) && !progress.IsEventDone(FIRST);
+    if (begins) engine.calls.call_if_offered("level", "TutorialDisable");
     panel_.SkipVideo();
-    if (begins) {
-        if (!progress.IsEventDone(FIRST)) { // a skipped film marks it a moment later
-            progress.SetEventDone(FIRST);
-            events.CallEventHandler(FIRST);
-        }
-        engine.calls.call_if_offered("level", "TutorialDisable");
-    }
     timers.StartTimer(GUARD, 1.5, {});
 }
 

@@ -1,4 +1,5 @@
 // The main chapter around its rooms: the tips for a new player, and the things of the inventory.
+#include "game/core/events.h"
 #include "game/core/profile_state.h"
 #include "game/core/tables.h"
 #include "game/core/whereabouts.h"
@@ -133,8 +134,13 @@ TEST_F(NewPlayer, is_told_nothing_if_he_is_a_tester_who_skips_the_first_film) {
     edition.cheats = edition.editor = true;
     level().profile.ProgressReset("std");
     reload();
+    int beginnings = 0;
+    level().events.AddSubscriber("opn_entrypoint", [&] { ++beginnings; });
     game.engine.key('S');
     EXPECT_EQ(tips_left(), 0);
+    rest();
+    EXPECT_TRUE(done("opn_entrypoint"));
+    EXPECT_EQ(beginnings, 1);
 }
 
 TEST_F(NewPlayer, is_told_nothing_about_what_the_mode_lacks) {
