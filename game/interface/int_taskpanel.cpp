@@ -79,7 +79,11 @@ std::string IntTaskPanel::caption(const HoTask& task) const {
     std::string key = task.name;
     const auto ho_end = key.find('_', key.find('_') + 1);
     if (progress.is_replay() && key.substr(0, ho_end).ends_with("scr")) key.erase(ho_end - 3, 3);
-    return engine.texts[task.count > 0 ? key : key + done_suffix_];
+    if (task.count == 0)
+        key += done_suffix_;
+    else if (task.marked && engine.texts.has(key + "_marked"))
+        key += "_marked"; // says what has to be done first
+    return engine.texts[key];
 }
 
 void IntTaskPanel::SetTaskMark(const std::string& task, bool mark) {
