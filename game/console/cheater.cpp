@@ -66,13 +66,13 @@ void Cheater::Init() {
     engine.calls.call("cheater_ios", "Init");
 }
 
-// -- what the game tells it
+// -- called by the game
 
 void Cheater::AddInGameDoneOrder(const std::string& step) {
     if (IsLdCheater_) steps_.AddInGameDoneOrder(step);
 }
 
-/// Called for each remark of the hero. Many tell what he needs, as "need_key".
+/// Called for each remark of the hero. Many say what he needs, such as "need_key".
 void Cheater::BbtPrg(const std::string& remark) {
     const bool is_need = prefix(remark) == "need";
     const std::string step = is_need ? "use_" + short_name(remark) : remark;
@@ -86,8 +86,8 @@ void Cheater::BbtPrg(const std::string& remark) {
 
 void Cheater::key_pressed(int code) {
     if (logs_keys_) engine.journal.trace("BotLog: CheaterKeyPress " + std::to_string(code));
-    const bool types = engine.pointer.text_edit() != nullptr; // then letters are no commands
-    if (!review_.is_on() && !types) play_key(code);
+    const bool is_typing = engine.pointer.text_edit() != nullptr; // then letters are not commands
+    if (!review_.is_on() && !is_typing) play_key(code);
     review_key(code);
 }
 

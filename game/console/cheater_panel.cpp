@@ -143,7 +143,7 @@ void CheaterPanel::ProgressCheckDown() {
     ShowProgress();
 }
 
-/// Its colour tells what kind of step it is, and whether it is done.
+/// The entry of a step. Its colour shows what kind of step it is, and whether it is done.
 RecordList::Record CheaterPanel::step_record(int position) {
     static const std::map<std::string, Color> KINDS = {
         {"use", {1, 0.8, 0.8}},   {"get", {0.8, 1, 0.8}},   {"opn", {0, 0, 0}},
@@ -204,7 +204,7 @@ bool CheaterPanel::is_part(const std::string& step) const {
            std::ranges::count_if(hint.all(), is_alike) > 1;
 }
 
-// -- what it tells
+// -- what it shows about the game
 
 void CheaterPanel::ShowFPS() {
     char line[64];

@@ -1,4 +1,4 @@
-// The panel of the developers' console: its buttons and lists, and what it tells of the game.
+// The panel of the developers' console: its buttons and lists, and what it shows about the game.
 #pragma once
 
 #include "game/console/console_part.h"

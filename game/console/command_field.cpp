@@ -9,8 +9,8 @@ namespace {
 constexpr char FIELD[] = "ted_cheater_execute";
 constexpr char KEYBOARD[] = "cheater_console_keyboard_keys";
 
-/// The letters on the keys, row by row. A blank leaves a key's letter as it was: the wide keys have
-/// their own, and most signs have no second one.
+/// The letters on the keys, row by row. Where there is a blank, the key keeps the label that it
+/// has: that of a wide key never changes, and most digits and signs stay the same with Shift.
 using Layout = std::array<std::string_view, 4>;
 constexpr Layout LETTERS = {"qwertyuiop ", "asdfghjkl", " zxcvbnm ", " , ."};
 constexpr Layout CAPITALS = {"QWERTYUIOP ", "ASDFGHJKL", " ZXCVBNM ", " , ."};
@@ -84,7 +84,7 @@ void CommandField::Update() {
                 scene.set("txt_" + key(row, column), Words::text, std::string(1, letter));
 }
 
-/// Types a symbol. After a capital come small letters again.
+/// Types a symbol. Shift applies to one symbol only.
 void CommandField::Down(const std::string& symbol) {
     scene.set(FIELD, Words::text, text() + symbol);
     if (shift_) ShiftDown();

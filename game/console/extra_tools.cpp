@@ -27,7 +27,7 @@ ExtraTools::ExtraTools(const Services& services) : ConsolePart(services) {
     scene.set(BUTTON, On::mouse_down, [this] { TresselListShow(); });
     bind_hand(BUTTON, {}, {});
 
-    // The testers know the tools by these very words.
+    // Testers know the tools by these texts: do not change them.
     TresselListAdd("FPS_lower", "вкл/выкл жесточайшие тормоза)", [this] { FPS_lower(); });
     TresselListAdd("TimeWarp", "ускоритель времени", [this] { TimeWarp(); });
     TresselListAdd("ChangeFontForScreenObjs", "Меняет все тексты на экране на имя шрифта",
@@ -184,7 +184,7 @@ void ExtraTools::Show_SmartHint() {
 }
 
 void ExtraTools::Get_all_puzzles() {
-    if (!profile.state().contains("achievements")) return; // nobody plays yet
+    if (!profile.state().contains("achievements")) return; // there is no player yet
     for (Value& taken : profile.state()["achievements"]["puzzle"]) taken = true;
 }
 

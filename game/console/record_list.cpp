@@ -29,7 +29,7 @@ void RecordList::Show(std::vector<Record> records) {
     MoveList(0);
 }
 
-/// Objects are made only for what is in view, and are used again.
+/// Scrolls by that many columns. Objects are made only for what is in view, and are reused.
 void RecordList::MoveList(int columns) {
     scroll_ += columns;
     const std::string names = "cheater_" + kind_ + "_names";

@@ -11,7 +11,7 @@ class RecordList : private Services {
   public:
     struct Record {
         std::string text;
-        Color text_color, color, lit; // as it is, and under the pointer
+        Color text_color, color, lit; // `lit` replaces `color` under the pointer
         Action click;
         int marks = 0; // a bar of that length at its left
         bool framed = false;
@@ -34,7 +34,7 @@ class RecordList : private Services {
     void SetArrow(const char* side, bool shown);
 
     const std::string kind_;
-    const bool of_steps_ = kind_ == "progress"; // a click on one makes all before it, too
+    const bool of_steps_ = kind_ == "progress"; // a click makes all steps before it, too
     std::vector<Record> records_;
     int scroll_ = 0; // columns
 };

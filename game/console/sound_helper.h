@@ -1,6 +1,5 @@
-// Three lists on the screen, for fitting sounds to the game: the animations that have ended, with
-// their lengths; the steps that were done; and the step that needs the thing of which the hero
-// spoke last.
+// Three lists on the screen, for matching sounds to the game: the animations that have ended, with
+// their lengths; the steps that were done; and the step for which the hero last said what he needs.
 #pragma once
 
 #include "game/core/module.h"

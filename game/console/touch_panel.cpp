@@ -1,5 +1,5 @@
 // The developers' panel for touch screens: ways to a chapter's parts, the next step, and lists of
-// rooms and steps, in which one can search.
+// rooms and steps that can be searched.
 #include "game/console/step_executer.h"
 #include "game/core/common.h"
 #include "game/core/modules.h"
@@ -57,7 +57,7 @@ class CheaterIos : public Module {
     // -- the buttons
 
     void example_function() {
-        // Its first letter is a Cyrillic one, as testers who search the log expect.
+        // Do not correct the first letter, which is Cyrillic: testers search the log for this text.
         engine.journal.trace("сheater_ios.example_function");
         engine.mobile.call("gameplay", "level_4");
     }

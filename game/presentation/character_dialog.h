@@ -19,7 +19,7 @@
 namespace game {
 
 struct Phrase {
-    std::string voice = {};   // if it is that of the phrase before, it just goes on
+    std::string voice = {};   // if the previous phrase has the same one, it just continues
     std::string speaker = {}; // if several people talk
     Acts acts = {};           // what happens in the room; the phrase does not wait
     std::string gives = {};   // the get_ step of a thing that is handed over, even if skipped
@@ -27,9 +27,9 @@ struct Phrase {
 
 struct Conversation {
     std::string dialog;
-    std::string figure = {}; // the room's own picture of them, faded meanwhile
+    std::string figure = {}; // the room's own picture of them, faded out meanwhile
     std::vector<Phrase> phrases;
-    Phrase closing = {}; // happens with the click that ends it; nothing is said
+    Phrase closing = {}; // what happens with the click that ends it; nothing is said
     Action end = {};     // runs once, even after a skip
 };
 

@@ -12,11 +12,11 @@ class Effects : public Module {
     /// Shows sparks over a thing for a while.
     void Sparkle(const std::string& object);
 
-    /// Covers a thing that has just been found with sparks, then lets it vanish.
+    /// Covers a thing that the player has just found with sparks, then lets it vanish.
     void FxAnmObj(const std::string& object, Action gone = {});
 
-    /// Throws a thing up a little, the faster the higher `thrown` is, and lets it drop below the
-    /// height `below`. Answers how many seconds that takes.
+    /// Tosses a thing up a little, faster for a larger `thrown`, and lets it drop below the height
+    /// `below`. Returns how many seconds that takes.
     double Fall(const std::string& object, double below, int thrown);
 
     /// Shows a small burst under the pointer, at most every 0.2 seconds: "click_fx" or

@@ -20,9 +20,10 @@ class Notes : public Module {
     explicit Notes(const Services& services);
 
     void NoteInit(const std::string& closed, const std::string& opened, Reading reading = {});
-    /// Releases a note: until then its zone stays open, even when all is done there.
+    /// Lets the note's zone close when everything in it is done. Until then, the note keeps it
+    /// open.
     void NoteRelaseLock(const std::string& closed);
-    /// Closes the open note, and answers how many seconds that takes; 0 if none is fully open.
+    /// Closes the open note, and returns how many seconds that takes; 0 if none is fully open.
     double NoteHide();
 
     /// How many notes keep that place open.

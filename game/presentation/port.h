@@ -1,5 +1,5 @@
-// What was made for telephones and tablets, but works on every machine: taps that reach nothing
-// while the picture changes, tooltips by tap, lights that show which ways are open, the back key.
+// What was made for phones and tablets, but works on every machine: taps are ignored while the
+// picture changes, a tap shows a tooltip, lights show which ways are open, and there is a back key.
 #pragma once
 
 #include "game/core/module.h"
@@ -37,7 +37,7 @@ class Port : public Module {
     // -- the device
 
     bool isTablet() const { return engine.platform.tablet; }
-    /// The language of a telephone or tablet, if the game is translated into it; otherwise "en".
+    /// The language of a phone or tablet, if the game is translated into it; otherwise "en".
     std::string ios_lang() const;
     /// Sets whether two fingers can enlarge the picture: with `zoom`, and only in a hidden-object
     /// scene.
@@ -51,7 +51,7 @@ class Port : public Module {
 
     // -- analytics
 
-    /// Reports, once a level, that a puzzle or a scene has been opened, left or won.
+    /// Reports that a puzzle or a scene has been opened, left or won: each only once per level.
     void LogEvent(const std::string& event, const std::string& status, bool win = false);
     bool skip_mg = false; // the running puzzle was skipped
 
@@ -60,7 +60,7 @@ class Port : public Module {
     void pulse(const std::string& focus);
 
     std::set<std::string> lit_; // switched on by a step
-    std::set<std::string> logevent_array_;
+    std::set<std::string> reported_;
 };
 
 } // namespace game

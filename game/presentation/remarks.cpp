@@ -32,7 +32,7 @@ void Remarks::ShowBbt(const std::string& remark, int variants, bool at_random) {
     interface.BBTShow(text);
 }
 
-/// Many remarks tell what a place still needs, which is useful to testers.
+/// Many remarks say what a place still needs, which is useful to testers.
 void Remarks::tell_console(const std::string& remark) {
     engine.calls.call_if_offered("cheater", "BbtPrg", {remark});
 }
@@ -66,7 +66,7 @@ void Remarks::ReplyNeed(const std::string& need, bool carries) {
         told_ = carries ? need : "";
         return Reply("need_" + need);
     }
-    told_.clear(); // a third click asks anew
+    told_.clear(); // a third click gets the first answer again
     tell_console("need_" + need);
     Reply("have_it", 4);
 }

@@ -23,8 +23,8 @@ class Remarks : public Module {
     /// else.
     void Reply(const std::string& remark, int variants = 1);
     void EndReply();
-    /// Tells what a place needs: "key" for "bbt_need_key". If the player `carries` it, the hero
-    /// says so when asked again.
+    /// Says what a place needs: "key" for "bbt_need_key". If the player `carries` it, a second
+    /// click in a row gets the answer that they have it.
     void ReplyNeed(const std::string& need, bool carries);
     /// "That does not work here."
     void WrongApply() { Reply("wrongapply", 4); }
@@ -34,7 +34,7 @@ class Remarks : public Module {
     int next_wording(const std::string& text, int variants, bool at_random);
 
     bool replying_ = false;
-    std::string told_; // the need told last, if the player carried the thing
+    std::string told_; // the last need, if the player carried the thing
 };
 
 } // namespace game

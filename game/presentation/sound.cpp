@@ -142,7 +142,7 @@ void Sound::set_place_theme(const std::string& theme, bool play) {
 
 void Sound::SoundBackTheme() {
     if (!theme_.empty() || !place_themes_.empty() || timers.IsRunning(REST)) return;
-    constexpr double REST_TIME = 2; // the way to a room with music of its own takes half of it
+    constexpr double REST_TIME = 2; // long enough to enter a room that has music of its own
     timers.StartTimer(REST, REST_TIME, [this] {
         if (engine.sounds.playing(path(film_))) return SoundBackTheme();
         last_track_ = engine.random.another(last_track_, TRACKS.size());

@@ -26,7 +26,7 @@ class Sound : public Module {
     void SoundVid(const std::string& vid, double seconds = 0);
     /// Plays a voice, and stops the one before.
     void SoundVoice(const std::string& voice);
-    /// False if the sound is silent; it has a length all the same.
+    /// False if there is no recording: the sound is silent, but still has a length.
     bool is_recorded(const std::string& name) const;
     /// True if any voice can be heard in the game.
     bool has_voices() const;
@@ -48,12 +48,11 @@ class Sound : public Module {
     // The music of a hidden-object scene or a minigame, from its beginning to its end.
     void SoundHoTheme(bool play = true) { set_place_theme("aud_ho_mus", play); }
     void SoundMgTheme(bool play = true) { set_place_theme("aud_mg_mus", play); }
-    /// Fills a silence with one track after another, each after a short rest: the credits or a film
-    /// may be about to begin. It never plays into a film.
+    /// Fills a silence with one track after another, but never during a film. Each track waits for
+    /// a short time, since the credits or a film may be about to begin.
     void SoundBackTheme();
 
-    /// The engine's name for a sound. One that only a single room has is named with that room's
-    /// folder.
+    /// The engine's name for a sound. `name` contains a folder if only one room has the sound.
     static std::string path(const std::string& name) {
         const bool elsewhere = name.find('/') != std::string::npos;
         return (elsewhere ? "assets/levels/" : "assets/levels/common/audio/") + name;
@@ -71,7 +70,7 @@ class Sound : public Module {
     std::string other_env_;     // heard instead
     std::string theme_;
     std::string film_;
-    std::set<std::string> place_themes_; // a film may have silenced them
+    std::set<std::string> place_themes_; // not ended yet, though a film may have silenced them
     int last_track_ = 0;
 };
 

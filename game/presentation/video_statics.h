@@ -1,5 +1,5 @@
-// Figures that idle where the player is: one film after the other, with pauses, as long as nobody
-// leaves the place and no zone covers it.
+// Figures that idle where the player is: one film after the other, with pauses, as long as the
+// player stays in the place and no zone covers it.
 #pragma once
 
 #include "game/core/module.h"
@@ -15,11 +15,11 @@ class VideoStatics : public Module {
     explicit VideoStatics(const Services& services) : Module(services, "common_impl") {}
 
     struct Static {
-        std::vector<std::string> vid;          // the first one, then any of them by chance
+        std::vector<std::string> vid;          // the first one, then any of them at random
         std::string owner;                     // a room, a scene or a zone
         std::string root;                      // the parent of the film
         std::vector<std::string> sfx = {};     // a sound for each film; "" for none
-        std::vector<std::string> sfx_rnd = {}; // one of these with each film, by chance
+        std::vector<std::string> sfx_rnd = {}; // one of these with each film, at random
         std::pair<double, double> delay = {};
         Requirements prg_true = {}, prg_false = {}; // once these are done, until those are
     };

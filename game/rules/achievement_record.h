@@ -15,8 +15,8 @@ class AchievementRecord : public Module {
     AchievementTracker tracker; // writes most of it
 
     void ProfileInit();
-    /// To be called when a chapter begins anew: the running counts keep what the other chapter has
-    /// added.
+    /// To be called when a chapter is restarted: the running counts keep only what the other
+    /// chapter has added.
     void ProgressReset(const std::string& track);
     void CheaterKeyPress(int key);
     void Application_Closing();

@@ -157,8 +157,8 @@ bool AchievementTracker::stop(Countdown& countdown) {
     return true;
 }
 
-/// If the minute has run out in this place once, it does not start again until the chapter begins
-/// anew.
+/// Starts the countdown of one minute, but not if it has run out in this place before, unless the
+/// chapter has been restarted since.
 void AchievementTracker::start_minute(Countdown& minute) {
     stop(minute);
     const std::string misses = minute.key + "_miss";

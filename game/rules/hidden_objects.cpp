@@ -44,7 +44,8 @@ void HiddenObjects::SetMarkedTask(const std::string& ho, const std::string& task
 void HiddenObjects::ProcessHoStart(const std::string& ho) {
     for (const Value& entry : progress.get("win_" + ho, "found")) {
         const std::string object = entry.value(entry.contains("task") ? "object" : "item", "");
-        if (object.starts_with("spr_" + ho + "_")) scene.remove(object); // the save may be damaged
+        // A damaged save may name any object.
+        if (object.starts_with("spr_" + ho + "_")) scene.remove(object);
     }
 }
 

@@ -71,7 +71,8 @@ void HintButton::show_way(const std::string& step, const HintRecord& record) {
     const auto point_at = [this](const std::string& target, bool in_close_up = false) {
         hint_highlight.HintShowAnm(target, in_close_up);
     };
-    if (!record.hint || record.zz != close_up) notes.NoteHide(); // its hint may show on the note
+    // An open note is in the way, unless the step shows its own hint on it.
+    if (!record.hint || record.zz != close_up) notes.NoteHide();
 
     if (record.room == "inv_complex_inv") {
         if (record.zz == close_up) {
@@ -84,8 +85,8 @@ void HintButton::show_way(const std::string& step, const HintRecord& record) {
     }
     if (record.zz == BOX_ROOM && here != BOX_ROOM) return point_at(BOX_ITEM);
 
-    const std::string at_home = whereabouts.GetCurrentRoom();
-    if (at_home != record.room && (progress.is_replay() || at_home != record.zz)) {
+    const std::string place = whereabouts.GetCurrentRoom();
+    if (place != record.room && (progress.is_replay() || place != record.zz)) {
         if (!hint_highlight.dialog.empty()) return;
         interface.ComplexInvHide();
         whereabouts.CloseSubRoom();

@@ -1,5 +1,5 @@
 // What a click on the hint button shows: where the player can do something now, or the way there.
-// Only a step that is shown itself spends the charge.
+// Showing the way is free; only the hint at the place itself uses up the charge.
 #pragma once
 
 #include "game/core/module.h"
@@ -12,7 +12,7 @@ class HintButton : public Module {
   public:
     explicit HintButton(const Services& services) : Module(services, "common_impl") {}
 
-    /// `hint_state`: the button is charged.
+    /// `hint_state` is true if the button is charged.
     void ButtonHint_Click(bool hint_state);
 
   private:

@@ -64,7 +64,7 @@ void HintHighlight::spiral_in(const std::string& target, const std::string& hold
         const std::string stream = "pfx_hint_" + target + "_" + std::to_string(i + 1);
         scene.create(stream, Kind::particles, holder);
         scene.set(stream, Words::res, "assets/interface/resources/fx/hint/fx_hint01");
-        // Each ends a sixth of a turn further on.
+        // Each stream ends where the next one starts: a sixth of a turn further on.
         const double from = 2 * PI * i / STREAMS, to = 2 * PI * (i + 1) / STREAMS;
         motion.animate(stream, pos_xy,
                        {{0, 0, FAR * std::cos(from), FAR * std::sin(from)},

@@ -26,7 +26,7 @@ class HintHighlight : public Module {
     /// Removes all lights at once, as the player goes elsewhere.
     void DeleteHintFx();
 
-    /// The step to which a dialog offers the way; "" while none does.
+    /// The step for which a dialog offers to take the player to another room; "" if none is open.
     std::string dialog;
 
   private:

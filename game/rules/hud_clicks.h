@@ -16,7 +16,7 @@ class HudClicks : public Module {
     void Tutorial_Click(const std::string& button_id);
 
     /// The tip on screen. The level offers what its buttons do: "<tip>_click", and "<tip>_click_no"
-    /// if "no" does something else than switch all tips off.
+    /// if "no" does anything other than switch all tips off.
     std::string tutorial_current;
     /// True if the tip belongs to a lesson that the player has not skipped yet.
     bool CanSkipTutorial() const;

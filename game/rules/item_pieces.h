@@ -1,5 +1,6 @@
-// Things that are found in pieces, as a lock of four parts is: one item of the inventory, whose
-// picture shows how many of them the player has. Only the whole thing can be carried.
+// Things that are found in pieces, such as a lock in four parts. They are one item of the
+// inventory, whose picture shows how many pieces the player has. Only the complete thing can be
+// used.
 #pragma once
 
 #include "game/core/module.h"

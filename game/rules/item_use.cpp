@@ -36,8 +36,8 @@ void ItemUse::UseItem(const std::string& item) {
     if (item == COMPANION) interface.SimonWrongApply();
 }
 
-/// Makes the step that the item serves here, or enters the place behind this gate in which it
-/// serves one. False if there is neither.
+/// Makes the step that needs the item here. If the item was dropped on a gate, and is needed behind
+/// it, enters that place instead. False if it is needed in neither place.
 bool ItemUse::make_step(const std::string& item) {
     const std::string kind = without_number(item); // "inv_snowflake1" and 2 are two of a kind
     for (const auto& [step, record] : hint.all()) {
@@ -72,8 +72,8 @@ std::string ItemUse::step_served(const std::string& item, const std::string& ste
     return "";
 }
 
-/// Enters the place of its use if the item was dropped on the gate or the thing of the inventory
-/// that leads there.
+/// If the item was dropped on what leads to the place of its use (a gate, or a thing of the
+/// inventory), enters that place.
 bool ItemUse::go_closer(const std::string& item, const HintRecord& use) {
     const bool leads_on = takes(use) && where_fell(item, use) == Fell::on_way;
     if (leads_on) enter(item, use);
@@ -119,7 +119,7 @@ bool ItemUse::react_to_wrong_use(const std::string& item) {
     return true;
 }
 
-/// Answers a use that is right, but too early: "bbt_early_use_soup" tells what is missing. A gate
+/// Answers a use that is right, but too early: "bbt_early_use_soup" says what is missing. A gate
 /// that is still shut answers as it does to a click.
 bool ItemUse::react_to_early_use(const std::string& item) {
     for (const auto& [step, record] : hint.all()) {
@@ -138,7 +138,8 @@ bool ItemUse::react_to_early_use(const std::string& item) {
     return false;
 }
 
-/// If the place lies behind a gate, the player is led in, as with a thing that works there.
+/// Answers a sensible use that the story does not need. If its place lies behind a gate, the player
+/// enters first, as with a thing that works there.
 bool ItemUse::react_to_idea(const std::string& item) {
     const std::string thing = item == COMPANION ? cursor.companion().name : short_name(item);
     const engine::Object* below = engine.pointer.hit(engine.pointer.place());
@@ -202,7 +203,7 @@ bool ItemUse::is_on_interface(const engine::Object* below) const {
            !scene.is_below(below->name, interface.GetCurrentComplexInv());
 }
 
-// -- and after it
+// -- after the drop
 
 /// A thing dropped on a button is put back without a remark, and the button gets the press. Not the
 /// companion's own corner: that would only pick him up again.

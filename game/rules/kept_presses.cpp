@@ -79,7 +79,8 @@ void KeptPresses::make_next() {
 
 void KeptPresses::make(const Press& press) {
     constexpr double STILL = 8; // pixels: no hand is quite still as it clicks
-    // After two seconds nobody expects it any more, except of a button: that still means the same.
+    // After two seconds the player no longer expects anything from a click, except on a button,
+    // which still does the same.
     const bool on_button = std::ranges::any_of(
         press.meant, [&](const std::string& each) { return is_button(each, press.where); });
     const double waited = engine.clock() - std::max(press.time, made_);
@@ -87,7 +88,7 @@ void KeptPresses::make(const Press& press) {
     if (!press.held.empty() && press.held != engine.pointer.dragged()) return;
     Vec at = press.at;
     for (const std::string& item : press.meant)
-        if (prefix(item) == "inv") // the strip may have made room for a new thing
+        if (prefix(item) == "inv") // a new item may have moved it along the inventory
             at = engine.pointer.reach(item).value_or(at);
     const engine::Object* under = engine.pointer.hit(at);
     const auto is_meant = [&](const std::string& name) {
@@ -95,7 +96,7 @@ void KeptPresses::make(const Press& press) {
     };
     const bool just_taken = is_meant(engine.pointer.dragged()); // by an earlier click
     if (!just_taken && !(under && is_meant(under->name))) return;
-    made_ = engine.clock(); // the others now wait for the move that this one begins
+    made_ = engine.clock(); // from now on, the others wait for the move that this press begins
     const Vec now = engine.pointer.place();
     engine.press(at, press.time);
     if (press.release)

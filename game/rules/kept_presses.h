@@ -1,5 +1,5 @@
-// Keeps what a fast player presses while a move runs, and presses it when all locks are off, if its
-// target is still there.
+// Remembers what a fast player presses while the previous move still runs, and carries it out when
+// all locks are off, if its target is still there.
 #pragma once
 
 #include "game/core/services.h"

@@ -10,9 +10,9 @@ namespace {
 constexpr char GLOBAL[] = "obj_int_lock", ROOM[] = "obj_int_lock_room",
                CUSTOM[] = "obj_int_lock_custom_";
 
-/// Idle figures and buttons, the music, and news that wait for the lock themselves: none of them
-/// will take it off.
-bool goes_on_by_itself(const std::string& what) {
+/// True for idle figures and buttons, the music, and notifications that wait until nothing is
+/// locked: their ends never take a lock off.
+bool never_unlocks(const std::string& what) {
     constexpr const char* PARTS[] = {"_static", "_mus_env", "_next_look"};
     return std::ranges::any_of(PARTS,
                                [&](const char* part) { return what.find(part) != what.npos; });
@@ -74,20 +74,21 @@ void Locks::set(const std::string& layer, int state) {
     state == 1 ? watch(layer) : kept_presses_.make_next();
 }
 
-/// No lock should stay on for long. If one does, the journal tells what may still take it off. If
-/// nothing can, that is a fault, and the lock is taken off: the player must not stay locked out.
+/// No lock should stay on for long. If one does, the journal lists what is still running and may
+/// take it off. If nothing is, that is a fault, and the lock is taken off: the player must not stay
+/// locked out.
 void Locks::watch(const std::string& layer) {
     constexpr double LONG = 30;
     motion.wait("", LONG, [this, layer, change = layers_[layer].changes] {
         if (change != layers_[layer].changes) return;
-        std::string to_come;
+        std::string running;
         for (const std::string& end : motion.pending())
-            if (!goes_on_by_itself(end)) to_come += " " + end;
-        if (to_come.empty()) {
+            if (!never_unlocks(end)) running += " " + end;
+        if (running.empty()) {
             set(layer, 0);
-            throw std::runtime_error("nothing took " + layer + " off any more");
+            throw std::runtime_error(layer + " was left on, and nothing would have taken it off");
         }
-        engine.journal.trace(layer + " is still on; to come:" + to_come);
+        engine.journal.trace(layer + " is still on; still running:" + running);
         watch(layer);
     });
 }

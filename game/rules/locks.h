@@ -20,9 +20,9 @@ class Locks : public Module {
     /// Puts the layers in place. Every level calls it before anything locks.
     void LockAdd();
 
-    /// False if it was on already: then the click that asked for it is to do nothing.
+    /// False if the lock was on already: then the caller must ignore the click that led here.
     bool Lock(int state);
-    void LockRm(int state);   // while rooms change
+    void LockRm(int state);   // while the room changes
     void LockTask(int state); // over the task panel; nobody calls it yet
     void LockCustom(const std::string& holder, int state);
 

@@ -29,7 +29,7 @@ class Progress : public Module {
         return CountRequirements(list) + 1 == list.size();
     }
 
-    /// What is kept of a step beside `done` and `start`; null if there is nothing.
+    /// A further field of the step's record, beside `done` and `start`; null if there is none.
     Value get(const std::string& step, const std::string& field) const;
     void set(const std::string& step, const std::string& field, Value value);
     bool has_record(const std::string& step) const { return record(step); }
@@ -41,13 +41,13 @@ class Progress : public Module {
 
     /// The track of the running level: "std", "ext" or "scr"; "" in the menu.
     std::string current;
-    /// True in the replay level: a scene or minigame played again by itself, or the secret game.
+    /// True in the replay level: for a scene or minigame replayed on its own, and the secret game.
     bool is_replay() const { return current == "scr"; }
 
   private:
     Value* record(const std::string& step) const;
 
-    std::set<std::string> marked_; // in this level
+    std::set<std::string> marked_; // steps done in this level
 };
 
 } // namespace game

@@ -17,7 +17,7 @@ class PuzzleOverlay : public Module {
     /// puzzle opens and closes with its zone.
     void mmgZoomInit(const std::string& step, const std::string& sound_in = "",
                      const std::string& sound_out = "", bool with_zone = false);
-    /// Opens it, or closes it.
+    /// Opens the puzzle, or closes it if it is open.
     void mmgZoomShow(const std::string& step);
     /// Closes the open puzzle. False if none is open, or if it closes with its zone.
     bool CloseOpen();

@@ -14,7 +14,7 @@
 
 namespace game {
 
-// -- it begins and ends
+// -- beginning and end
 
 bool Puzzles::MiniGameShow(const std::string& puzzle, PuzzleButtons buttons) {
     const std::string win = "win_" + puzzle;

@@ -19,9 +19,9 @@ class Puzzles : public Module {
 
     /// True if this call began the puzzle for the first time.
     bool MiniGameShow(const std::string& puzzle, PuzzleButtons buttons = PuzzleButtons::all);
-    /// The player leaves the puzzle, or has won it; in that case its step is marked done only after
-    /// this call. Without a name the minigame on screen is won. True if the puzzle was not done
-    /// yet.
+    /// Ends the puzzle, which the player has left or won. A won puzzle's step must be marked done
+    /// only after this call. Without a name, the minigame on screen counts as won. True if the
+    /// puzzle was not done yet.
     bool MiniGameHide(const std::string& puzzle = "", bool win_sound = false);
 
     /// Ends the running puzzle as if it were solved; false if none runs, or it cannot be skipped.

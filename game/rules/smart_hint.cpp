@@ -135,7 +135,7 @@ bool SmartHint::IsOpen(const HintRecord& record) const {
     return (record.type == "click" || record.type == "win") && takes_input(record.use_place);
 }
 
-/// True if the gate to the first step that is left there takes clicks.
+/// True if the gate that leads to the first step left in the place takes clicks.
 bool SmartHint::gate_is_open(const std::string& place) const {
     const auto steps = smart_hint.find(place);
     return steps != smart_hint.end() &&

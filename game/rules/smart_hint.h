@@ -15,12 +15,13 @@ class SmartHint : public Module {
   public:
     explicit SmartHint(const Services& services) : Module(services, "common_impl") {}
 
-    /// To be called once a level, when all hint records and progress records are there.
+    /// To be called once per level, when all hint records and progress records are there.
     void SmartHint_Init();
-    /// Forgets the steps that have been done. To be called before asking place by place.
+    /// Drops the steps that are done from the head of each place's list: the first step left tells
+    /// whether its gate is open. To be called before asking about a given place.
     void SmartHint_Refresh();
 
-    // Each answers a step, or "" for none.
+    // Each returns a step, or "" for none.
     std::string SmartHint_GetNearestPrg();
     /// Searches from a room outwards, through the open gates.
     std::string SmartHint_GetNearestPrg_Full(const std::string& from) const;

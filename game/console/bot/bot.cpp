@@ -59,7 +59,7 @@ void Bot::BotStart() {
     if (BotStartNow || BotStepNow) return;
     interface.InventoryAutoHideSet(false, true);
     engine.calls.call_if_offered("level", "TutorialDisable");
-    interface.TutorialHide(); // one that is shown may take every click
+    interface.TutorialHide(); // an open tip may take every click
     run_ = {};
     BotMakeGateConnections();
     BotStartNow = true;

@@ -1,5 +1,6 @@
 // Plays a chapter by itself, for testers: it looks up the next step of the story, goes there and
-// does it with a simulated mouse. It acts once in a while, like a player, and looks anew each time.
+// does it with a simulated mouse. It acts at intervals, as a player does, and each time decides
+// anew from what it finds.
 #pragma once
 
 #include "game/core/module.h"
@@ -19,32 +20,32 @@ class Bot : public Module {
 
     /// To be called once the level is loaded. The configuration may let the bot start by itself.
     void BotInit();
-    /// Called by the key that starts and stops the bot. If its last step broke off, it starts
-    /// afresh.
+    /// Called by the key that starts and stops the bot. If an error has interrupted its last step,
+    /// it starts again.
     void BotKey();
     void BotStart();
     void BotStop();
     void BotRestartCurrentLevel();
 
-    // -- steps that the general rules cannot play. A handler answers whether it did something. The
+    // -- steps that the general rules cannot play. A handler returns true if it did something. The
     // story uses only AddActionHandler; nobody calls the others yet.
 
     using StepHandler = std::function<bool()>;
     using StepHandlers = std::map<std::string, StepHandler>;
 
-    /// Asked before anything else is tried.
+    /// Called before anything else is tried.
     void AddForceHandler(const std::string& step, StepHandler handler) {
         ForceHandler_events[step] = std::move(handler);
     }
-    /// Asked instead of playing the step.
+    /// Called instead of playing the step.
     void AddActionHandler(const std::string& step, StepHandler handler) {
         ActionHandler_events[step] = std::move(handler);
     }
-    /// Asked when the step has failed.
+    /// Called when the step has failed.
     void AddStackHandler(const std::string& step, StepHandler handler) {
         StackHandler_events[step] = std::move(handler);
     }
-    /// Asked when the game has taken no input for long since that step.
+    /// Called when the game has taken no input for a long time since that step.
     void AddLockHandler(const std::string& step, StepHandler handler) {
         LockHandler_events[step] = std::move(handler);
     }
@@ -59,7 +60,7 @@ class Bot : public Module {
     void BotMouseDragDrop(Vec take, Vec drop);
 
   private:
-    /// The testers search the log for its lines: their words, slips included, are to stay.
+    /// Testers search the log for these texts: do not change them, not even to correct a mistake.
     void BotLog(const std::string& text) { engine.journal.trace("BotLog: " + text); }
     void BotForceStart();
     /// The bot drags by itself: meanwhile the game must put nothing on the pointer.
@@ -145,7 +146,7 @@ class Bot : public Module {
     // -- its ways through the level
 
     struct Place {
-        std::vector<std::string> childs; // what is first entered from here
+        std::vector<std::string> children; // what is first entered from here
         std::string parent;
     };
     std::string BotMakeGate(const std::string& from, const std::string& to) const;
@@ -162,7 +163,7 @@ class Bot : public Module {
     bool BotTryGoTo(const std::string& place);
 
     StepHandlers StackHandler_events, ForceHandler_events, ActionHandler_events, LockHandler_events;
-    std::set<std::string> ExecuteActionHandler_clicker; // steps of the configuration, once logged
+    std::set<std::string> ExecuteActionHandler_clicker; // steps with a clicker, already logged
 
     bool BotStartNow = false;     // the bot runs
     bool BotStepNow = false;      // a step has run, or is due
@@ -173,14 +174,14 @@ class Bot : public Module {
     /// what was done needs time to show.
     struct Streak {
         int count(const std::string& next, double now) {
-            if (still_tries(next, now)) return length;
+            if (is_same_try(next, now)) return length;
             length = next == name ? length + 1 : 1;
             name = next;
             since = now;
             ++all;
             return length;
         }
-        bool still_tries(const std::string& next, double now) const {
+        bool is_same_try(const std::string& next, double now) const {
             return next == name && now - since < TRY_TIME;
         }
         bool is_first() const { return length == all; }

@@ -1,5 +1,5 @@
 // What the bot does with things: it clicks them, drags them, and tries other ways if a click has no
-// effect. The texts of BotLog are to stay as they are: testers search the log for these very words.
+// effect. Do not change the texts of BotLog: testers search the log for them.
 #include "game/console/bot/bot.h"
 #include "game/core/names.h"
 #include "game/core/timers.h"
@@ -19,7 +19,7 @@ bool Bot::BotTryObjClick(const std::string& object, bool fake, const std::string
         BotLog("BotTryObjClick: '" + object + "' - объект не существует или Input выключен");
         return false;
     }
-    if (run_.clicked.still_tries(object, engine.clock())) return true;
+    if (run_.clicked.is_same_try(object, engine.clock())) return true;
     const int before = BotClickLogger(object);
     if (before >= BOT_CLICKS_BEFORE_STOP) return false;
     if (before == BOT_CLICKS_BEFORE_FAKE) BotTryObjClick_FindClickablePoint(object);
@@ -96,7 +96,7 @@ bool Bot::BotTryObjUse(const std::string& item, const std::string& place) {
         BotLog("BotTryObjUse: '" + place + "' - места применения не существует");
         return false;
     }
-    if (run_.clicked.still_tries(item, engine.clock())) return true;
+    if (run_.clicked.is_same_try(item, engine.clock())) return true;
     if (BotClickLogger(item) >= BOT_CLICKS_BEFORE_STOP) return false;
     TryObjDragDrop(item, place);
     return true;

@@ -1,5 +1,5 @@
-// What the bot does next. Every outcome waits and looks anew, or ends the run.
-// The texts of BotLog are to stay as they are: testers search the log for these very words.
+// What the bot does next. Each decision ends with BotStepWait(), which leads to the next one, or
+// stops the bot. Do not change the texts of BotLog: testers search the log for them.
 #include "game/console/bot/bot.h"
 #include "game/core/events.h"
 #include "game/core/names.h"
@@ -158,6 +158,7 @@ bool Bot::execute(const StepHandlers& handlers, const std::string& step) {
     return found != handlers.end() && found->second();
 }
 
+/// If the configuration has a text "bot.clicker.<step>", only logs it: the step counts as handled.
 bool Bot::ExecuteActionHandler(const std::string& step) {
     const std::string clicker = BotGetConfigParam("clicker." + step);
     if (clicker.empty()) return execute(ActionHandler_events, step);
@@ -206,7 +207,7 @@ bool Bot::handle_dialogs() {
     return true;
 }
 
-/// The first step of a run has one try more.
+/// True if the step has been tried too often in a row. The first step of a run has one more try.
 bool Bot::BotIsStepChainLocked(const std::string& step) {
     if (step.empty()) return false;
     const int repeats = run_.next_step.count(step, engine.clock());
