@@ -102,7 +102,7 @@ void StepExecuter::InsertFastExecuterFunc(const std::string& step) {
         ProgressExecute(first, static_cast<int>(found - steps.begin()) - 1);
 }
 
-// -- and back
+// -- backwards
 
 void StepExecuter::take_back(const std::string& step) {
     Value& record = (*profile.track(profile.current_track()))[step];

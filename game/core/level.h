@@ -1,4 +1,4 @@
-// One level. It owns everything that is made anew when the level changes.
+// One level, and everything that lives only as long as the level.
 #pragma once
 
 #include "game/core/services.h"

@@ -1,5 +1,5 @@
-// What the module of a level tells the core about it. The tables outlive the level, until another
-// one fills them anew.
+// What the core knows of a level: the level's module fills these tables. They outlive the level,
+// until another one replaces what is in them.
 #pragma once
 
 #include <algorithm>

@@ -19,7 +19,7 @@ class Timers : public Module {
         if (IsRunning(timer)) scene.remove(timer);
     }
 
-    /// The parent of these timers. It hangs on the level's own hub, since rooms come and go.
+    /// The parent of these timers. It lies below the level's own hub, since rooms come and go.
     static constexpr char HOLDER[] = "cmn_timers";
 
   private:

@@ -45,9 +45,9 @@ class Whereabouts : public Module {
 
     // -- what the profile keeps of it
 
-    /// Enters the place where the player left the level; `room_name` if there is none, or
-    /// `forcibly`. If the place no longer exists, enters the room around it, or the first one of
-    /// the act.
+    /// Enters the place where the player left the level. Enters `room_name` instead if there is
+    /// none, or if `forcibly` is true. If the place no longer exists, enters the room around it, or
+    /// the first one of the act.
     void GotoStartRoom(const std::string& room_name, bool forcibly);
     /// Records where the player will be on returning to the level.
     void Record(const std::string& room_name);

@@ -75,24 +75,23 @@ class ProfileName : public Dialog {
     void ButtonTap(const std::string& key) {
         ButtonFadeOn(key);
         const char letter = key == "space" ? ' ' : key[0];
-        engine.type(std::string(1, capitals_ || begins() ? capital(letter) : letter));
+        engine.type(std::string(1, capitals_ || is_first_letter() ? capital(letter) : letter));
         show_letters(false);
     }
 
     void BackspaceTap() {
         ButtonFadeOn("backspace");
         engine.key(engine.BACKSPACE);
-        show_letters(begins());
+        show_letters(is_first_letter());
     }
 
     void ShiftTap() {
         ButtonFadeOn("shift");
-        show_letters(!capitals_ || begins());
+        show_letters(!capitals_ || is_first_letter());
     }
 
-    /// True if the next letter begins the name: it is a capital. After each capital come small
-    /// letters.
-    bool begins() const {
+    /// True if the next letter is the first one of the name, which is always a capital.
+    bool is_first_letter() const {
         return scene.get(FIELD, marked) != 0 || scene.get(FIELD, Words::text).empty();
     }
 

@@ -1,5 +1,5 @@
-// A dialog of the game itself: a window of the scene data with buttons at its foot. In the names of
-// its objects it is "dialog_<name>", its window "wnd_dialog_<name>".
+// A dialog of the game itself: a window of the scene data with buttons at its foot. The names of
+// its objects contain "dialog_<name>"; its window is "wnd_dialog_<name>".
 #pragma once
 
 #include "game/core/module.h"
@@ -21,7 +21,7 @@ class Dialog : public Module {
     virtual void Back() { Close(""); }
 
   protected:
-    /// At the foot stands one button in the middle, or one at each side.
+    /// The buttons at the foot: one in the middle, or one at each side.
     enum class Foot { center, sides };
     void ButtonsSet(Foot foot);
 };

@@ -1,4 +1,5 @@
-// How hard the game is: one of four modes. Asked before a chapter begins, and in the options.
+// Asks how hard the game should be: one of four modes. Opens before a chapter begins, and from the
+// options.
 #include "game/core/modules.h"
 #include "game/core/profile_state.h"
 #include "game/dialogs/dialog.h"
@@ -33,8 +34,8 @@ class GameMode : public Dialog {
     void Close(const std::string& button) override {
         Dialog::Close(button);
         if (button != "right") {
-            profile.state()["gamemode"] = lit_;
-            dialog.UpdateGameMode(lit_);
+            profile.state()["gamemode"] = chosen_;
+            dialog.UpdateGameMode(chosen_);
             interface.ButtonHintReloadGameUpdate();
         }
         if (button == "left") dialog.Refresh("options", "gamemode");
@@ -45,12 +46,12 @@ class GameMode : public Dialog {
     void CheckDown(const std::string& mode) {
         for (int i = 0; const std::string& type : gamemode_types) {
             scene.set("spr_dialog_gamemode_" + type + "_check_light", alp, type == mode);
-            if (type == mode) lit_ = i;
+            if (type == mode) chosen_ = i;
             ++i;
         }
     }
 
-    int lit_ = 0;
+    int chosen_ = 0;
 };
 
 namespace {

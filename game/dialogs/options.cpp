@@ -38,7 +38,7 @@ std::string sample_of(const Slide& slide) {
 struct Check {
     std::string option;
     Setting setting;
-    bool lit; // true: while the setting is on; false: while it is off
+    bool lit; // the value of the setting for which the box is ticked
 };
 const std::vector<Check> CHECKS = {{"fullscreen", Setting::fullscreen, true},
                                    {"widescreen", Setting::widescreen, true},
@@ -74,12 +74,12 @@ class Options : public Dialog {
             CheckSet();
             if (variant == "game") engine.pause_level(true);
         }
-        const auto shown = interface.GetDialogVideoActive();
-        const bool credits = !shown; // they would cut the film short
+        const auto film = interface.GetDialogVideoActive();
+        const bool credits = !film; // they would cut the film short
         scene.set("dialog_options_button_credits",
                   {{active, credits}, {visible, credits}, {input, credits}, {alp, credits}});
-        if (!shown) return;
-        motion.pause_video(*shown);
+        if (!film) return;
+        motion.pause_video(*film);
         engine.sounds.pause();
     }
 
@@ -128,7 +128,7 @@ class Options : public Dialog {
             services, name + "_" + slide.slider + "_scroll", Slider::Range{176, least, most},
             [this, setting = slide.setting](double value) { engine.settings.set(setting, value); });
         if (slide.setting == Setting::gamma) return;
-        // While it is dragged the player hears how loud it is.
+        // While the slider is dragged, the player hears how loud the channel is.
         const std::string sample = sample_of(slide);
         slider.dragged = [this, sample, channel = static_cast<Channel>(slide.setting)] {
             if (!engine.sounds.playing(sample)) engine.sounds.play(sample, channel, true);
@@ -136,7 +136,7 @@ class Options : public Dialog {
         slider.dropped = [this, sample] { engine.sounds.stop(sample); };
     }
 
-    // -- what is on or off
+    // -- check boxes
 
     void CheckSet() {
         for (const auto& [option, setting, lit] : CHECKS)

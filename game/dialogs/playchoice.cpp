@@ -1,4 +1,4 @@
-// Which chapter is played: it goes on, or begins anew.
+// Lets the player choose a chapter, and continue it or start it again.
 #include "game/core/modules.h"
 #include "game/core/profile_state.h"
 #include "game/dialogs/dialog.h"

@@ -1,4 +1,4 @@
-// Who plays: the list of profiles, where one is chosen, added or deleted.
+// The list of the players' profiles, where one is chosen, added or deleted.
 #include "game/core/modules.h"
 #include "game/core/profile_state.h"
 #include "game/dialogs/dialog.h"
@@ -46,7 +46,7 @@ class ProfileChoice : public Dialog {
         }
     }
 
-    /// The dialog stays open while nobody plays: somebody has to be chosen.
+    /// The dialog stays open while there is no current player: one has to be chosen.
     void Back() override {
         if (!engine.profiles.current().empty()) Close("");
     }
@@ -67,8 +67,8 @@ class ProfileChoice : public Dialog {
         if (current_ != engine.profiles.current()) profile.ProfileSet(current_);
     }
 
-    /// Deletes the selected player. If that was the current one, the first of the others plays; if
-    /// there is none, a new one is asked for.
+    /// Deletes the selected player. If that was the current one, the first of the others takes
+    /// over; if there is none, the game asks for a new one.
     void DelProfile() {
         engine.profiles.remove(current_);
         dialog.DialogWindowHide("common");

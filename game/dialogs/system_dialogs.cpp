@@ -90,8 +90,8 @@ void SystemDialogs::UpdateGameMode(int mode) {
     engine.bus.send(Command_Game_Mode, {{"mode", easy ? Mode::casual : mode}});
 }
 
-/// Waits a second, until a window has closed or a room has changed; by then a save may have
-/// succeeded. If another message is open, the next failure is reported instead.
+/// Waits a second, so that a window can close or a room change; by then a save may have succeeded.
+/// If another message is open, the next failure is reported instead.
 void SystemDialogs::TellOfFailedSave() {
     constexpr double PAUSE = 10 * 60;
     if (!engine.profiles.failure_told) engine.profiles.failure_told = -PAUSE; // not told yet
@@ -151,8 +151,8 @@ void SystemDialogs::SoundDeviceCheck() {
     DialogWindowShow("common", "noaudio");
 }
 
-/// Goes on to the profile, but only the first time: to load it again later would lose what is not
-/// saved yet.
+/// Goes on to load the profile, but only the first time: loading it again later would lose whatever
+/// is not saved yet.
 void SystemDialogs::NoAudio() {
     messages.erase("noaudio");
     DialogWindowHide("common");
@@ -167,7 +167,7 @@ void SystemDialogs::Quit() {
         engine.quit();
 }
 
-/// Looks again, since the folder may be readable by now. If it is not, a new player is asked for.
+/// Tries again, since the folder may be readable by now. If it is not, asks for a new player.
 void SystemDialogs::LookAgain() {
     DialogWindowHide("common");
     engine.profiles.find_players();
@@ -177,9 +177,9 @@ void SystemDialogs::LookAgain() {
         profile.ProfileSet(engine.profiles.current());
 }
 
-/// Tries again, since the disk may have failed for a moment only. If the player's file is damaged
-/// or gone, they begin anew. A file that cannot be read at all may still be whole: it is kept, and
-/// another player has to be chosen.
+/// Tries again, since the disk may have failed only for a moment. If the player's file is damaged
+/// or gone, the player starts from the beginning. A file that cannot be read at all may still be
+/// intact: it is kept, and another player has to be chosen.
 void SystemDialogs::Corrupt() {
     if (profile.Load()) {
         UpdateGameMode(profile.GetGameMode());

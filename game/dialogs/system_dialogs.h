@@ -23,10 +23,10 @@ class SystemDialogs : public Module {
     /// To be called before anything else in a level.
     void Init();
 
-    /// Fills the dialog and opens its window; one that is open is only filled anew.
+    /// Fills the dialog and opens its window. If it is open already, it is only filled again.
     void DialogWindowShow(const std::string& dialog_name, const std::string& parameter = "");
     void DialogWindowHide(const std::string& dialog_name);
-    /// Fills the dialog anew, open or not.
+    /// Fills the dialog again, open or not.
     void Refresh(const std::string& dialog_name, const std::string& parameter = "");
     /// Called by the back key: lets the dialog in that window close by its own rules. False if the
     /// window is not a dialog.
@@ -41,7 +41,7 @@ class SystemDialogs : public Module {
 
     /// Starts a chapter, or goes on where the player left it.
     void Play(const std::string& track);
-    /// Begins a chapter anew, and asks for the game's mode. A chapter that was won stays won.
+    /// Restarts a chapter, and asks for the game's mode. A chapter that was won stays won.
     void Reset(const std::string& track);
 
     /// Gives the interface the look of that mode.
@@ -50,15 +50,16 @@ class SystemDialogs : public Module {
     void TellOfFailedSave();
     /// Shows a message in which {1} is the folder of the players' files.
     void TellOfFolder(const std::string& type);
-    /// Writes how far hint and skip are charged into the profile.
+    /// Saves in the profile how far hint and skip are charged.
     void SaveInterfaceTimers();
-    /// To be called when the player leaves the chapter: writes what only the interface knows into
-    /// the profile.
+    /// To be called when the player leaves the chapter: saves in the profile what only the
+    /// interface knows.
     void ApplicationClose();
 
     // -- the first checks of screen, sound and profile, one after the other
 
-    /// Starts them when the main menu opens next. For the program's start, and if nobody plays.
+    /// Starts them when the main menu opens next. To be called when the program starts, and when
+    /// there is no current player.
     void CheckAtFirstMenu();
     /// Checks for a sound device, only once, and goes on to the profile.
     void SoundDeviceCheck();

@@ -193,7 +193,7 @@ void IntButtonTask::MouseDown() {
     if (interface.DialogTaskRests()) interface.DialogTaskShow();
 }
 
-/// The first task that the step belongs to decides.
+/// If the step starts or ends several tasks, the first of them counts.
 void IntButtonTask::Update_FromSetEventDone(const std::string& step) {
     const std::string track = profile.current_track();
     if (track == "scr") return;

@@ -23,7 +23,7 @@ IntCube::IntCube(const Services& services) : Widget(services, "int_cube") {
     offer("MouseEnterAnim", &IntCube::MouseEnterAnim);
 }
 
-/// Hangs the button on the box, with which it moves through the inventory.
+/// Attaches the button to the box, so that it moves along the inventory with the box.
 void IntCube::Init(double) {
     stand_under(BOX_ITEM, 0);
     puzzles.UpdateGameMode();                 // its badge may have to be hidden

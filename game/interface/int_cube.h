@@ -11,7 +11,7 @@ class IntCube : public Widget {
     explicit IntCube(const Services& services);
     void Init(double pos_z) override;
 
-    /// Looks again whether something can be done in the box, and shows it.
+    /// Checks again whether something can be done in the box, and shows it.
     void Load();
 
     void MouseDown();

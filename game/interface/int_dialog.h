@@ -18,7 +18,7 @@ class IntDialog : public Widget {
     void Hide();
 
   private:
-    /// Fits the frame to the text, and answers its height.
+    /// Fits the frame to the text, and returns its height.
     double frame(const std::string& text_id, const GridSide& across, const GridSide& down);
     void show_at(Vec at);
 

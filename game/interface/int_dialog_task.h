@@ -1,5 +1,5 @@
 // Tells the player what to do next in the chapter: a panel that writes its text letter by letter,
-// stays a while and goes.
+// stays a while and disappears.
 #pragma once
 
 #include "game/interface/widget.h"
@@ -14,9 +14,9 @@ class IntDialogTask : public Widget {
     void Show(const std::string& task, const std::string& state, Action func_end = {});
     void Hide();
 
-    bool show() const { return state_ == State::shown; } // fully visible
+    bool is_shown() const { return state_ == State::shown; } // fully visible
     /// True if it is neither appearing nor disappearing.
-    bool rests() const { return show() || state_ == State::hidden; }
+    bool rests() const { return is_shown() || state_ == State::hidden; }
 
   private:
     enum class State { hidden, showing, shown, hiding } state_ = State::hidden;

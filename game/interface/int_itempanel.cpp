@@ -63,8 +63,8 @@ void IntItemPanel::ShowHoHint() {
     const auto can_be_clicked = [this](const std::string& object) {
         return scene.get(object, input) != 0;
     };
-    // The first two entries of a hint count: the thing's place, and what has to be clicked before.
-    // The others only sparkle along.
+    // Only the first two entries of a hint decide whether it is possible: the thing's place, and
+    // what has to be clicked before. The others just sparkle with them.
     std::vector<std::string> usable;
     for (const auto& [item, hint] : hints_)
         if (std::any_of(hint.begin(), hint.begin() + std::min<std::ptrdiff_t>(2, std::ssize(hint)),

@@ -61,30 +61,31 @@ void IntPanelNotification::Show(const Notification& notification) {
     check_news();
 }
 
-/// Tells whether the player has a moment for news. `full` while somebody speaks, a film runs, or
-/// the map or a window covers the scene; `tied` while a lock is on, which hides all that, but not
-/// for long.
-IntPanelNotification::Hands IntPanelNotification::hands() const {
+/// Finds out whether the player has time for a notification. They are `busy` while somebody speaks,
+/// a film runs, or the map or a window covers the scene. While a lock is on, which is never for
+/// long, its layer hides whether they are busy or free: they are `locked`.
+IntPanelNotification::Player IntPanelNotification::player() const {
     static const std::set<std::string> ELSEWHERE = {"rm_credits", "rm_achievements",
                                                     "rm_collectibles", "rm_screensaver"};
     const engine::Object* above = engine.pointer.hit({512, 384});
-    if (above && scene.is_below(above->name, "int_lock")) return Hands::tied;
+    if (above && scene.is_below(above->name, "int_lock")) return Player::locked;
     const bool is_covered = above && scene.is_below(above->name, hub::INTERFACE);
     const bool is_busy = is_covered || scene.get(hub::INTERFACE, input) == 0 ||
                          ELSEWHERE.contains(room.GetCurrent());
-    return is_busy ? Hands::full : Hands::free;
+    return is_busy ? Player::busy : Player::free;
 }
 
-/// Shows the next news, or hides the panel, as the moment allows; looks again while there are any.
+/// Shows the next notification if the player is free, or hides the panel if they are busy. Checks
+/// again as long as there are any.
 void IntPanelNotification::check_news() {
     if (news().empty()) return;
-    if (hands() == Hands::free && state_ == HIDDEN) next();
-    if (hands() == Hands::full && scene.get(TIMER, playing) != 0) Hide();
+    if (player() == Player::free && state_ == HIDDEN) next();
+    if (player() == Player::busy && scene.get(TIMER, playing) != 0) Hide();
     check_soon();
 }
 
-/// Looks again in half a second. After a pause, too: by then the menu that has paused the level is
-/// gone.
+/// Checks again in half a second. This is also called after a pause, so that the menu that has
+/// paused the level is gone by then.
 void IntPanelNotification::check_soon() {
     timers.StartTimer(NEXT_LOOK, 0.5, [this] { check_news(); });
 }
@@ -130,8 +131,8 @@ void IntPanelNotification::MouseDown() {
     engine.bus.send(Event_PanelNotification_Click, click);
 }
 
-/// Sets the text, the picture and where the button leads, and brings the tip that explains the
-/// first news of each kind.
+/// Sets the text, the picture and where the button leads, and shows the tip that explains the first
+/// notification of each kind.
 void IntPanelNotification::SetExtended(const Notification& notification) {
     const std::string what = notification.text.substr(KEY.size());
     const std::string count = notification.count ? std::to_string(*notification.count) : "";

@@ -1,6 +1,6 @@
-// A panel that slides in for some seconds to announce an achievement or a collected piece. News
-// wait for their turn, and until nothing covers the scene: after the end of a chapter they are
-// shown in the menu.
+// A panel that slides in for some seconds to announce an achievement or a collected piece. Each
+// notification waits for its turn, and until nothing covers the scene: those that are left at the
+// end of a chapter are shown in the menu.
 #pragma once
 
 #include "game/interface/interface.h"
@@ -22,8 +22,8 @@ class IntPanelNotification : public Widget {
 
   private:
     Value& news() const;
-    enum class Hands { free, tied, full };
-    Hands hands() const;
+    enum class Player { free, locked, busy };
+    Player player() const;
     void check_news();
     void check_soon();
     void next();

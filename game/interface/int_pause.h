@@ -16,7 +16,7 @@ class IntPause : public Widget {
     void Hold();
 
     bool shown_ = false;
-    bool pause_active_ = false; // shown, and the game may still go on behind it
+    bool pause_active_ = false; // shown, but Hold() has not paused the level yet
     bool was_paused_ = false;   // before it was shown
 };
 

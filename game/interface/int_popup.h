@@ -10,7 +10,8 @@ class IntPopup : public Widget {
     explicit IntPopup(const Services& services);
     void Init(double pos_z) override;
 
-    /// Shows a tooltip after a moment; of several requests within it, only the last.
+    /// Shows a tooltip after a moment. If it is called again in that time, only the last one
+    /// appears.
     void Show(const std::string& text_id, const std::vector<std::string>& parameters = {});
     void Hide();
 

@@ -85,7 +85,7 @@ void IntSimon::LoadAnotherPrg(const std::string& person) {
     scene.set(AWAY, On::mouse_down, [this, remark = form.missed] { remarks.ShowBbt(remark); });
 }
 
-void IntSimon::sound_of_form(const std::string& name) {
+void IntSimon::play_form_sound(const std::string& name) {
     constexpr const char* SUFFIXES[] = {"", "2", "3"};
     sound.SoundSfx(name + SUFFIXES[cursor.companion().form]);
 }
@@ -125,7 +125,7 @@ void IntSimon::SimonSetVisible(bool flag) {
 void IntSimon::SimonActiveCursor() {
     drag_simon = true;
     show(READY);
-    sound_of_form("aud_doready");
+    play_form_sound("aud_doready");
     cursor.ShCur(CURSOR_SIMON_DRAG);
     scene.attach(COMPANION, InterfaceWidget_Top_Name);
     // Where he is dropped is decided by the tip of the pointer alone.
@@ -173,10 +173,9 @@ std::string IntSimon::place_that_needs_him() const {
     const auto takes_input = [this](const std::string& object) {
         return scene.get(object, input) != 0;
     };
-    const std::string close_up = interface.GetCurrentComplexInv();
-    const std::string zone = whereabouts.GetCurrentSubRoom(), shown = room.GetCurrent();
-    const std::string around = close_up.empty() ? shown : "inv_complex_inv";
-    const std::string here = !close_up.empty() ? close_up : !zone.empty() ? zone : shown;
+    const std::string here = whereabouts.GetNearest();
+    const std::string around =
+        interface.GetCurrentComplexInv().empty() ? room.GetCurrent() : "inv_complex_inv";
     for (const std::string& step : tables.progress_names) {
         const HintRecord* record = hint.find(step);
         if (!record || record->inv_obj != COMPANION || progress.IsEventDone(step) ||
@@ -196,7 +195,7 @@ std::string IntSimon::place_that_needs_him() const {
 void IntSimon::SimonJump(Action func) {
     put_back();
     scene.set(COMPANION, {{visible, 0}, {input, 0}});
-    sound_of_form("aud_dojump");
+    play_form_sound("aud_dojump");
     show(JUMP, [this, func = std::move(func)] {
         show("");
         if (func) func();
@@ -207,7 +206,7 @@ void IntSimon::SimonReturn() {
     put_back();
     scene.set(COMPANION, {{visible, 1}, {input, 1}});
     scene.set(AWAY, {{visible, 0}, {input, 0}});
-    sound_of_form("aud_doreturn");
+    play_form_sound("aud_doreturn");
     show(RETURN, [this] { SimonStaticStart(); });
 }
 

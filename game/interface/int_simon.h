@@ -18,7 +18,7 @@ class IntSimon : public Widget {
     void SimonStaticStart(); // waits
     void SimonVidStart();    // waves
     void SimonVidEnd();
-    /// False while he has stayed behind somewhere, true when he is back.
+    /// Hides him while he has stayed behind somewhere, and shows him when he is back.
     void SimonSetVisible(bool flag);
     /// Gives him his present form: elf, mouse or fairy. With "simon" he is the elf again.
     void LoadAnotherPrg(const std::string& person = "");
@@ -39,7 +39,7 @@ class IntSimon : public Widget {
   private:
     void show(const std::string& film, Action end = {});
     void put_back();
-    void sound_of_form(const std::string& name);
+    void play_form_sound(const std::string& name);
     void SimonDrag();
     std::string place_that_needs_him() const;
 

@@ -135,7 +135,7 @@ void IntStrategyGuide::head(const std::string& title, const std::string& number)
     scene.set("txt_int_strategy_guide_count", Words::text, number);
 }
 
-/// Its pictures stand in one column or in two, and the text beside them.
+/// Fills the sheet with a page: its pictures in one column or two, and the text beside them.
 void IntStrategyGuide::write(const Page& page) {
     head(page.header, std::to_string(page_ + 1)); // the contents are the first page
     const std::size_t count = std::min(page.images.size(), SLOTS);

@@ -28,7 +28,7 @@ class IntStrategyGuide : public Widget {
 
     static constexpr int CONTENTS = -1;
     std::string header_;      // of the contents
-    std::vector<Page> pages_; // of all chapters, from 1 on
+    std::vector<Page> pages_; // of all chapters, numbered from 1
     int page_ = CONTENTS;
     std::string sheet_; // the contents or the page, whichever is shown
     bool active_ = false;

@@ -139,7 +139,7 @@ void IntTaskPanel::ShowHoHint() {
         interface.HoHintShow(*groups[engine.random.whole(0, static_cast<int>(groups.size()) - 1)]);
     else if (blocked)
         engine.bus.send(Event_HoHint_NoObjects);
-    else
+    else // testers search the log for this text: do not correct it
         engine.journal.trace("Warning! No available tasks for hinterface.");
 }
 

@@ -15,7 +15,7 @@ class IntTutorial : public Widget {
     /// appears.
     void Show(const std::string& text_id, bool block_input, Vec at,
               const std::vector<Arrow>& arrows);
-    /// Does nothing while the tip is still appearing: the player is to see it.
+    /// Does nothing while the tip is still appearing, so that the player sees it.
     void Hide();
     /// Like a click on its left button.
     bool CloseByKey() override;

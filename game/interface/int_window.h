@@ -1,5 +1,5 @@
 // Windows over everything else, the last one opened on top. Only that one takes clicks; those below
-// lie in the dark.
+// are dimmed.
 #pragma once
 
 #include "game/interface/widget.h"
@@ -19,8 +19,8 @@ class IntWindow : public Widget {
     /// Closes a window, which has to be the top one.
     void Hide(const std::string& window);
 
-    /// The back key: closes what lies on top of the interface, and tells whether there was
-    /// anything.
+    /// Called by the back key: closes what lies on top of the interface. False if there is nothing
+    /// to close.
     bool GetIntShown();
 
   private:

@@ -72,7 +72,7 @@ struct Speaker {
 /// Points at what a tip explains.
 struct Arrow {
     double pos_x, pos_y, ang;
-    std::string target = {}; // the object that it hangs on; "" for the tip
+    std::string target = {}; // the object that it is attached to; "" for the tip
 };
 
 /// News of something earned or found: the text "str_achievement_<...>", and its numbers if it has
@@ -91,7 +91,7 @@ class Interface : public Module {
     // -- the framework
 
     /// Adds a widget to the level. Without `pos_z`, its depth is its number among the level's
-    /// widgets. Answers the widget, for a caller that uses it directly.
+    /// widgets. Returns the widget, for a caller that uses it directly.
     Widget* WidgetAdd(const std::string& widget, std::optional<double> pos_z = {});
     /// Adds all widgets of a chapter. With `replayed`, those that the replay level does not need
     /// are left out: the inventory, the map, the skip button and others.
@@ -152,14 +152,14 @@ class Interface : public Module {
 
     void ButtonHintShow();
     void ButtonHintHide();
-    void ButtonHintReload(double share);
+    void ButtonHintReload(double share); // 0: charged at once; 1: a whole charge to come
     double ButtonHintGetTime() const;
-    void ButtonHintSpent();              // a hint has been shown
+    void ButtonHintSpent();              // a hint was shown: the button charges again
     void ButtonHintChangeParams(Vec at); // the secret game has it elsewhere
     void ButtonHintReloadGameUpdate();   // the game's mode has changed
     void ButtonSkipShow();
     void ButtonSkipHide();
-    void ButtonSkipReload(double share);
+    void ButtonSkipReload(double share); // the same
     double ButtonSkipGetTime() const;
     void ButtonInfoShow(const std::string& minigame);
     void ButtonInfoHide();
@@ -173,7 +173,7 @@ class Interface : public Module {
     void BBTShow(const std::string& text_id, const Speaker& speaker = {});
     void BBTHide();
     void BBTTakeBack(const std::string& text_id); // hides it: it is no longer true
-    void BBTHideLipSink(const std::string& zone); // silences a speaker who goes with the zone
+    void BBTHideLipSink(const std::string& zone); // silences a speaker in a zone that closes
     void ClearView(); // hides remark and new task: a story or a game needs the whole picture
     void DialogShow(const std::string& text_id, Vec at = {512, 384});
     void DialogShowBelow(const std::string& text_id); // along the lower edge of the screen
@@ -198,13 +198,13 @@ class Interface : public Module {
     void PanelNotificationShow(const Notification& notification);
     void StrategyGuideShow();
     void MapShow();
-    void DialogHintShow(const std::string& dlg_room); // "what you look for is there"
+    void DialogHintShow(const std::string& dlg_room); // offers to go to that room
     void DialogHintHide();
     /// Opens a window that `opener` fills; it grows out of the point `from`.
     void WindowShow(const std::string& window, const Action& opener, Vec from = {512, 384});
     void WindowHide(const std::string& window);
-    /// The back key: closes what lies on top of the interface, and tells whether there was
-    /// anything.
+    /// Called by the back key: closes what lies on top of the interface. False if there is nothing
+    /// to close.
     bool GetIntShown();
 
     // -- zones
@@ -253,7 +253,7 @@ class Interface : public Module {
     // -- collectibles, once the rooms and the profile are loaded
 
     void ArrPuzzles(); // a zone is not finished while a piece of a picture lies in it
-    // These remove from the scenes what the player has already.
+    // These remove from the scenes what the player already has.
     void CheckPuzzles();
     void CheckMorphing();
     void GetPuzzle(int number);
@@ -264,7 +264,7 @@ class Interface : public Module {
     void SimonAdd(); // he joins the player
     void SimonFirstVid();
     void SimonSetVisible(bool flag);
-    void LoadAnotherPrg(const std::string& person = ""); // he has changed, or is himself again
+    void LoadAnotherPrg(const std::string& person = ""); // gives him his present form
     void SimonActiveCursor();
     void SimonJump(Action func = {});
     void SimonReturn();
@@ -284,7 +284,8 @@ class Interface : public Module {
     /// The widget of that class; null if the level has none.
     template<class W>
     W* find() const {
-        static_assert(std::is_constructible_v<W, const Services&>, "several widgets share this");
+        static_assert(std::is_constructible_v<W, const Services&>,
+                      "name the widget: several have this function");
         const auto found = by_class_.find(typeid(W));
         return found == by_class_.end() ? nullptr : static_cast<W*>(found->second);
     }

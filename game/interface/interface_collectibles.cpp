@@ -22,7 +22,7 @@ Value& taken_of(const Services& s, const char* set) {
     return s.profile.state()["achievements"][set];
 }
 
-/// Removes the collectibles of this level that are taken, and answers the numbers of the others. In
+/// Removes the collectibles of this level that are taken, and returns the numbers of the others. In
 /// an edition without collectibles all of them count as taken.
 std::vector<int> remove_taken(const Services& s, const char* set, const char* thing) {
     const auto& edition = s.engine.configuration.edition;
@@ -84,10 +84,8 @@ void Interface::GetPuzzle(int number) {
     take(*this, "puzzle", number, "puzzle", "morph_all");
     effects.FxAnmObj(PIECE + std::to_string(number));
     if (!zones.ZzCompleteCheck(piece)) return;
-    const std::string& gate = hint.find(piece)->zz_gate;
-    scene.set(gate, {{visible, 0}, {input, 0}});
+    scene.set(hint.find(piece)->zz_gate, {{visible, 0}, {input, 0}});
     whereabouts.CloseSubRoom();
-    engine.journal.trace(gate);
 }
 
 void Interface::GetMorphing(int number) {

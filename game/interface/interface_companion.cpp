@@ -17,7 +17,7 @@ namespace game {
 
 void Interface::DialogTaskShow(const std::string& task, const std::string& state, Action func_end) {
     if (!find<IntDialogTask>()) return;
-    if (ask(&IntDialogTask::show)) return DialogTaskHide();
+    if (ask(&IntDialogTask::is_shown)) return DialogTaskHide();
     const std::string current = as_text(profile.state().value("task_current", Value()));
     sound.SoundSfx("aud_task_window");
     ask(&IntDialogTask::Show, task.empty() ? current : task, state, std::move(func_end));
@@ -28,7 +28,7 @@ bool Interface::DialogTaskRests() const {
 }
 
 void Interface::DialogTaskHide() {
-    if (!ask(&IntDialogTask::show)) return;
+    if (!ask(&IntDialogTask::is_shown)) return;
     engine.sounds.stop("assets/levels/common/audio/aud_task_window", 0.5);
     ask(&IntDialogTask::Hide);
 }
@@ -48,7 +48,7 @@ void Interface::KeyTaskDone() {
     KeyUpdate();
 }
 
-/// A save may name a task that the game does not know any more.
+/// Shows the button of the task if there is one: a save may name a task that no longer exists.
 void Interface::KeyUpdate() {
     const std::string task = as_text(profile.state().value("task_current", Value()));
     ask(&IntButtonTask::Update, engine.texts.has("str_dialog_task_" + task));

@@ -1,5 +1,5 @@
-// The panels of hidden-object scenes, as the scenes and their rules reach them. One stands in the
-// inventory's place while such a scene is shown, and holds what is left to do there.
+// The panels of hidden-object scenes, as the scenes and their rules reach them. While such a scene
+// is shown, one of them takes the place of the inventory, and shows what is left to do.
 #include "game/core/app_messages.h"
 #include "game/core/names.h"
 #include "game/core/room.h"
@@ -37,9 +37,8 @@ void Interface::win_ho(const std::string& ho) {
 
 void Interface::EnableZoom(bool flag) {
     const auto& platform = engine.platform;
-    const bool telephone =
-        platform.name == "android" || (platform.name == "ios" && !platform.tablet);
-    if (!telephone) engine.bus.send(message::LEVEL_ZOOM, {{"zoom", flag}});
+    const bool phone = platform.name == "android" || (platform.name == "ios" && !platform.tablet);
+    if (!phone) engine.bus.send(message::LEVEL_ZOOM, {{"zoom", flag}});
 }
 
 // -- things to find

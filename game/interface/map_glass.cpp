@@ -25,7 +25,7 @@ void MapGlass::Hide() {
     LocationNameShow(false);
 }
 
-/// Grows or shrinks at the same pace from half-way, too.
+/// Grows or shrinks the glass, always at the same pace, even if it starts half-way.
 void MapGlass::grow(double to) {
     const double left = std::abs(to - scene.get(GLASS, scale_x));
     motion.animate(GLASS, scale_xy, {{0.4 * left, 2, to, to}});
@@ -60,7 +60,7 @@ std::vector<std::string> MapGlass::letters() const {
         made.push_back(name);
         if (scene.exists(name)) continue;
         scene.copy(LETTER, name);
-        scene.attach_place(name, GLASS); // which grows
+        scene.attach_place(name, GLASS); // a letter does not grow with the glass
         scene.set(name, Words::text, letter);
         const double width = scene.get(name, engine::Property::width);
         if (width_before > 0) angle -= ((width_before + width) / 2 + APART) / RADIUS;

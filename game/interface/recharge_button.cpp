@@ -204,7 +204,7 @@ void IntButtonSkip::MouseDown() {
     engine.bus.send(Event_ButtonSkip_Click, {{"skip_ready", !charging_}});
 }
 
-/// Each puzzle keeps its own charge: nothing may be left here of the last one's.
+/// Each puzzle keeps its own charge, so the last one's must not stay in the timer.
 void IntButtonSkip::ChangeToStatic() {
     RechargeButton::ChangeToStatic();
     motion.set_time(timer_, 0);

@@ -1,6 +1,6 @@
 // The hint button and the skip button. A click asks the rules for a hint, or the puzzle to solve
-// itself; when they have spent the charge, the button charges anew, and a film inside it shows how
-// far it is.
+// itself; when they have used up the charge, the button charges again, and a film inside it shows
+// how far it is.
 #pragma once
 
 #include "game/interface/widget.h"

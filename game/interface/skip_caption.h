@@ -1,5 +1,5 @@
 // The word in the corner that leaves a film, a memory or a conversation. It may appear late, so
-// that a surplus click does not skip the story.
+// that an extra click does not skip the story.
 #pragma once
 
 #include "game/core/services.h"

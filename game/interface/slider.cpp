@@ -38,7 +38,7 @@ void Slider::ScrollDrag() {
     if (dragged) dragged();
 }
 
-/// The handle follows the pointer anywhere; now it lies on the knob again.
+/// Puts the handle back on the knob: while it is dragged, it follows the pointer beyond the track.
 void Slider::ScrollDrop() {
     scene.set(handle_, pos_xy, scene.get_place(knob_));
     if (dropped) dropped();

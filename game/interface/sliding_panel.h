@@ -14,7 +14,7 @@ class SlidingPanel : public Widget {
     };
     SlidingPanel(const Services& services, std::string name, const Slide& slide);
 
-    // From where the panel is, even half-way in the other direction.
+    // These start from where the panel is, even if it is half-way in the other direction.
     void slide_up(Action up = {});
     void slide_down(Action down = {});
     void put_up();

@@ -34,7 +34,7 @@ class SlotStrip : public SlidingPanel {
 
     // After put_in() and bring_into_view(), call arrange().
     void put_in(const std::string& item);
-    /// The item has no parent then. False if it had no slot.
+    /// Leaves the item without a parent. False if it had no slot.
     bool take_out(const std::string& item);
     /// Scrolls to an item, or to the slot that a new one will get. False if there is nothing to
     /// scroll.

@@ -1,5 +1,5 @@
-// A widget: a button, a panel or a dialog above the rooms. Its root object has its name, and hangs
-// under the interface; `<root>_impl`, if there is one, holds its look and keeps to an edge of the
+// A widget: a button, a panel or a dialog above the rooms. Its root object has its name, and lies
+// below the interface; `<root>_impl`, if there is one, holds its look and keeps to an edge of the
 // screen.
 #pragma once
 
@@ -17,20 +17,20 @@ class Widget : public Module {
     /// Called when a level adds the widget. A higher `pos_z` lies in front.
     virtual void Init(double pos_z);
 
-    /// Called by the back key: closes the widget, and tells whether it was open.
+    /// Called by the back key: closes the widget. False if it was not open.
     virtual bool CloseByKey() { return false; }
 
   protected:
     /// Called when the size of the screen has changed, and the widget has moved to its edge.
     virtual void WideScreenUpdate() {}
 
-    /// Hangs the widget under another object than the interface.
+    /// Attaches the widget to the interface, or to another object.
     void stand_under(std::string_view parent, double pos_z);
 
     /// Makes the widget stand still and ignore clicks while the level is paused.
     void rest_in_pauses();
 
-    /// Lets these messages move the widget one step to the front, and to the back.
+    /// Makes the two messages move the widget one step to the front, and to the back.
     void change_depth_on(std::string_view increase, std::string_view decrease);
 
     /// How far the edges of the screen lie outside the field.

@@ -1,5 +1,5 @@
 // What is heard: effects, voices, the ambience of places, music. A sound is played by its name:
-// assets/sounds/names.txt tells what that sounds like. An empty name stops the sounds of that kind.
+// assets/sounds/names.txt says what that sounds like. An empty name stops the sounds of that kind.
 #pragma once
 
 #include "game/core/module.h"
@@ -15,8 +15,8 @@ class Sound : public Module {
   public:
     explicit Sound(const Services& services) : Module(services, "common_impl") {}
 
-    /// Plays an effect. Copies of it that still sound go on; with a fade, even of 0 s, it replaces
-    /// them.
+    /// Plays an effect. If it is still playing, that goes on, too; with a fade, even of 0 s, the
+    /// new one replaces it.
     void SoundSfx(const std::string& sfx, std::optional<double> fade = {});
     /// Plays an effect only once in an update, however often it is asked for.
     void SoundOnce(const std::string& sfx);

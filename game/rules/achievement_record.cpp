@@ -8,8 +8,8 @@ namespace {
 
 const std::vector<std::string> COUNTED = {"ho_without_hint", "mg_without_skip", "ho_less_3min"};
 
-/// The start values of `counter`, the highest milestones reached, and of `counter_std` and
-/// `counter_ext`, what each chapter has added to the running counts.
+/// The start values of three records: `counter` holds the highest milestones reached, `counter_std`
+/// and `counter_ext` what each chapter has added to the running counts.
 const Value NO_COUNTS = {{"ho_without_hint", 0}, {"mg_without_skip", 0}, {"ho_less_3min", 0}};
 
 const Value NOT_EARNED = {{"ho_complete_task_3", false},  {"ho_complete_task_5", false},

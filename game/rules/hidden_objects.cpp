@@ -74,7 +74,7 @@ void HiddenObjects::found(const std::string& ho, const Value& find) {
 void HiddenObjects::HoTaskFind(const std::string& object, const std::string& task) {
     const std::string ho = short_name(room.GetCurrent());
     found(ho, {{"task", task}, {"object", object}});
-    interface.TaskPanelTaskComplete(ho, task, object); // with the last one the scene may end
+    interface.TaskPanelTaskComplete(ho, task, object); // may end the scene
     if (!progress.is_replay()) achievements.tracker.CountTaskHoAchievement();
     engine.calls.call_if_offered("ho_" + ho, "ItemFound", {task});
 }
@@ -82,7 +82,7 @@ void HiddenObjects::HoTaskFind(const std::string& object, const std::string& tas
 void HiddenObjects::HoItemFind(const std::string& sprite, const std::string& panel_item) {
     const std::string ho = short_name(room.GetCurrent());
     found(ho, {{"item", sprite}});
-    interface.ItemPanelItemRemove(panel_item); // here, too, the scene may end
+    interface.ItemPanelItemRemove(panel_item); // may end the scene
     engine.calls.call_if_offered("ho_" + ho, "ItemFound", {sprite});
     effects.FxAnmObj(sprite);
     if (!progress.is_replay() && engine.configuration.edition.collectors)

@@ -23,7 +23,7 @@ class HintHighlight : public Module {
     /// Lights up a thing, unless it is lit already. With `in_close_up` it lies in the open
     /// close-up, else in the room shown or its open zone.
     void HintShowAnm(const std::string& target, bool in_close_up = false);
-    /// Removes all lights at once, as the player goes elsewhere.
+    /// Removes all lights at once, for example when the player goes elsewhere.
     void DeleteHintFx();
 
     /// The step for which a dialog offers to take the player to another room; "" if none is open.

@@ -162,7 +162,7 @@ bool ItemUse::react_to_idea(const std::string& item) {
 // -- where it fell
 
 /// In an open close-up only its own places count, otherwise those of the room or of its open zone.
-/// A thing of the inventory with the place inside it can be reached from anywhere; while its
+/// If the place is inside a thing of the inventory, that can be reached from anywhere; while its
 /// close-up is open, a drop on the thing counts as one on the place.
 ItemUse::Fell ItemUse::where_fell(const std::string& item, const HintRecord& use) const {
     const std::string close_up = interface.GetCurrentComplexInv();

@@ -31,8 +31,9 @@ class ItemUse : public Module {
     };
     std::map<std::string, std::vector<WrongUse>> use_add; // by item; the first that fits counts
 
-    /// True if the object was dropped on the target, and that is within reach: a target in the room
-    /// while no zone is open, one `in_zone` while a zone is, and none while a zone opens or closes.
+    /// True if the object was dropped on the target, and the player can reach it. If the target
+    /// lies `in_zone`, a zone has to be open; otherwise none may be. Always false while a zone
+    /// opens or closes.
     bool ApplyObj(const std::string& object, const std::string& target, bool in_zone) const;
     /// The same, and the target takes input.
     bool ApplyCheck(const std::string& object, const std::string& target, bool in_zone) const;

@@ -32,6 +32,7 @@ void Progress::SetEventDone(const std::string& step) {
 
 bool Progress::IsEventDone(const std::string& step) const {
     if (const Value* found = record(step)) return found->value("done", 0) == 1;
+    // Testers search the log for this text: do not correct it.
     engine.journal.trace("ERROR! You try to check unexist progress " + step + " in " + current);
     return false;
 }

@@ -1,4 +1,4 @@
-// The puzzle that the player is at: a minigame, or a small puzzle in a zone or in an item's
+// The puzzle that the player is solving: a minigame, or a small puzzle in a zone or in an item's
 // close-up. While it runs, its buttons take the place of the hint button, and its skip button
 // charges.
 #pragma once

@@ -1,5 +1,5 @@
 // Finds the open step that is nearest to the player: first in the open close-up or zone, then in
-// the room, then behind its gates, and at last in other rooms.
+// the room, then behind its gates, and finally in other rooms.
 #pragma once
 
 #include "game/core/module.h"

@@ -20,7 +20,7 @@ Bot::~Bot() {
     if (BotStartNow) let_go_of_engine();
 }
 
-// -- what the build's configuration tells it
+// -- settings in the build's configuration
 
 double Bot::number(const std::string& setting, double absent) const {
     const std::string text = BotGetConfigParam(setting);

@@ -67,7 +67,7 @@ class Bot : public Module {
     void BotDisableDragCalls(bool on) { engine.pointer.drags_allowed = !on; }
     void let_go_of_engine();
 
-    // -- what the build's configuration tells it, as "bot.<setting>"
+    // -- settings in the build's configuration, as "bot.<setting>"
 
     std::string BotGetConfigParam(const std::string& setting) const {
         return engine.configuration.text("bot." + setting);
