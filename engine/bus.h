@@ -44,7 +44,7 @@ class Bus {
     }
 
     void send(const std::string& id, const Value& record = Value::object()) {
-        // A text may end in the middle of a UTF-8 character: dump() would throw.
+        // By default dump() throws if a text ends in the middle of a UTF-8 character.
         constexpr auto REPLACE = Value::error_handler_t::replace;
         journal_.write("bus",
                        record.empty() ? id : id + " " + record.dump(-1, ' ', false, REPLACE));
@@ -58,13 +58,13 @@ class Bus {
         }
     }
 
-    /// Runs a piece of the game's own code. If it throws, that is reported, and the game goes on.
+    /// Runs a piece of the game's own code. An exception is reported, and the game goes on.
     template<class Work>
     void guard(const Work& work) {
         try {
             work();
         } catch (const std::exception& fault) {
-            tell(fault);
+            report(fault);
         }
     }
 
@@ -75,12 +75,12 @@ class Bus {
         Handler handler;
     };
 
-    void tell(const std::exception& fault);
+    void report(const std::exception& fault);
 
     Journal& journal_;
     std::map<std::uint64_t, Entry> handlers_;
     std::uint64_t last_ = 0;
-    bool telling_ = false;
+    bool reporting_ = false;
 };
 
 inline void Subscription::end() {
@@ -98,7 +98,7 @@ inline Subscription& Subscription::operator=(Subscription&& o) noexcept {
 
 namespace message {
 // Events of the engine.
-inline constexpr char INTERFACE_UPDATE[] = "Event_Interface_Update"; // the field has a new size
+inline constexpr char INTERFACE_UPDATE[] = "Event_Interface_Update"; // the screen has a new width
 inline constexpr char LEVEL_PAUSE[] = "Event_Level_Pause";           // {pause}
 inline constexpr char ENGINE_PAUSE[] = "Command_Engine_Pause";       // {pause}
 inline constexpr char APPLICATION_PAUSED[] = "Event_Application_Paused";
@@ -132,10 +132,10 @@ inline constexpr char LEVEL_ZOOM[] = "Command_Level_Zoom"; // {zoom}
 inline constexpr char RESET_ZOOM[] = "Command_Reset_Zoom";
 } // namespace message
 
-inline void Bus::tell(const std::exception& fault) {
-    if (std::exchange(telling_, true)) return; // a handler of SCRIPT_ERROR has thrown
+inline void Bus::report(const std::exception& fault) {
+    if (std::exchange(reporting_, true)) return; // a handler of SCRIPT_ERROR has thrown
     send(message::SCRIPT_ERROR, {{"error", fault.what()}});
-    telling_ = false;
+    reporting_ = false;
 }
 
 } // namespace engine

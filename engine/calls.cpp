@@ -9,12 +9,12 @@ namespace {
 
 const std::string OWN_NAME = "$name";
 
-bool is_of_word(char c) {
+bool is_word_character(char c) {
     return c == '_' || std::isalnum(static_cast<unsigned char>(c));
 }
 
 std::string take_word(std::string_view& text) {
-    const auto end = std::ranges::find_if_not(text, is_of_word);
+    const auto end = std::ranges::find_if_not(text, is_word_character);
     const std::string word(text.begin(), end);
     text.remove_prefix(word.size());
     return word;

@@ -54,7 +54,7 @@ class Calls {
         return find(module, operation);
     }
 
-    /// Does nothing if the module does not offer it.
+    /// Calls the operation if the module offers it; false if it does not.
     bool call_if_offered(std::string_view module, std::string_view operation,
                          const Arguments& arguments = {}) const {
         const Function* function = find(module, operation);

@@ -16,7 +16,6 @@ DataFile::DataFile(const std::filesystem::path& file) : file_(file) {
     content_ = std::move(whole).str();
     const auto result = document_.load_buffer(content_.data(), content_.size());
     if (!result) throw DataFault(line_of(result.offset) + result.description());
-    if (!root()) throw DataFault(file.string() + ": holds nothing");
 }
 
 std::string DataFile::line_of(std::ptrdiff_t offset) const {

@@ -1,4 +1,4 @@
-// An XML file of the game's assets. Errors in it are thrown with file and line.
+// An XML file of the game's assets. Errors in it are thrown as DataFault, with file and line.
 #pragma once
 
 #include <pugixml.hpp>

@@ -47,10 +47,10 @@ Engine::Engine(const Folders& folders, std::uint64_t seed)
 std::filesystem::path Engine::asset(std::string_view path) const {
     constexpr std::string_view ROOT = "assets/";
     if (path.starts_with(ROOT)) path.remove_prefix(ROOT.size());
-    const auto tried_out = folders.more_assets / path;
-    return !folders.more_assets.empty() && std::filesystem::exists(tried_out)
-               ? tried_out
-               : folders.assets / path;
+    if (!folders.more_assets.empty())
+        if (const auto file = folders.more_assets / path; std::filesystem::exists(file))
+            return file;
+    return folders.assets / path;
 }
 
 // -- time
@@ -100,7 +100,7 @@ void Engine::mouse_down(Vec at) {
 /// Many players double-click everything and mean one click. By the second press the thing may be
 /// gone, and whatever lay below it would be clicked.
 bool Engine::ends_double_click(Vec at, double moment) const {
-    constexpr double QUICK = 0.25, STILL = 4;
+    constexpr double QUICK = 0.25, STILL = 4; // seconds; pixels
     return moment - pressed_ < QUICK && distance(at, pressed_at_) <= STILL;
 }
 
@@ -113,7 +113,7 @@ bool Engine::press(Vec at, double moment) {
     const std::string name = under ? under->name : "";
     pointer.press(at);
     const Object* pressed = scene.find(name);
-    // A drag may begin just after a click on the same thing.
+    // The player may click a thing and drag it right after: the second press has to count.
     const bool each_counts =
         pressed && (pressed->is(repeats) || (pressed->is(realdrag) && pointer.dragged() == name));
     pressed_ = each_counts ? NEVER : moment;
@@ -157,7 +157,7 @@ void Engine::erase_last(const Object& edit) {
     scene.set(edit.name, Words::text, std::string(first_characters(text, rest)));
 }
 
-/// The text that stays when the player types: nothing of it if it was selected.
+/// Ends the selection, and returns the text that is left: "" if it was selected.
 std::string Engine::unmark(const Object& edit) {
     const bool replaced = edit.is(marked);
     scene.set(edit.name, marked, 0);
@@ -180,7 +180,7 @@ void Engine::to_background() {
         bus.send(message::ENGINE_PAUSE, {{"pause", 1}});
     });
     sounds.hush(true);
-    profiles.save(); // it may never come back: the battery may run out
+    profiles.save(); // the game may never come back: the battery may run out
     settings.save();
     in_background_ = true;
 }

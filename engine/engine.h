@@ -1,5 +1,5 @@
-// The engine under the game. Time moves in steps of 1/60 s, and whoever calls advance() sets the
-// pace: a window in real time, or a test that plays an hour in a moment.
+// The engine that the game runs on. Time moves in steps of 1/60 s, and only within advance(): the
+// window calls it in real time, and a test can play an hour in a moment.
 #pragma once
 
 #include "engine/bus.h"
@@ -92,14 +92,14 @@ class Engine {
 
     void mouse_move(Vec to);
     void mouse_down(Vec at);
-    /// A press that the player made at that moment, which may be past. False for the second press
-    /// of a double click, which clicks nothing.
+    /// Handles a press that the player made at `moment`, perhaps a while ago. False for the second
+    /// press of a double click, which clicks nothing.
     bool press(Vec at, double moment);
     void mouse_up(Vec at);
     void mouse_leave();
-    void key(int code); // a character, or one of the codes below
-    void type(std::string_view text);
+    void key(int code); // a digit, a capital letter, or the code of another key, such as:
     static constexpr int BACKSPACE = 8, ENTER = 13;
+    void type(std::string_view text);
     void set_width(double application_width);
     void to_background(); // stops updates and sounds
     void to_foreground();
@@ -107,8 +107,8 @@ class Engine {
 
     // -- levels
 
-    /// Called for every start, the first one with an empty level. The game ends its old level,
-    /// calls reset() and makes the next.
+    /// Called to start a level; the first one has an empty name. The game deletes its old level,
+    /// calls reset() and creates the new one.
     std::function<void(const LevelStart&)> on_start;
     void reset();
     void start();
@@ -132,7 +132,7 @@ class Engine {
     void run_level(const LevelStart& start);
 
     static constexpr double NEVER = -1;
-    double pressed_ = NEVER; // the last press, unless it was on an object where each press counts
+    double pressed_ = NEVER; // time of the last press; NEVER if the next one always counts
     Vec pressed_at_;
     double time_scale_ = 1;
     double unspent_ = 0;

@@ -1,5 +1,8 @@
 // Points, rectangles, and transforms between coordinate systems. x grows to the right, y down; a
 // positive angle turns counter-clockwise on the screen.
+//
+// The field is what every screen shows: x from 0 to 1024 and y from 0 to 768. A wide screen shows
+// more on both sides, in the same coordinates.
 #pragma once
 
 #include <algorithm>
@@ -59,6 +62,7 @@ struct Transform {
                 yx * inner.xx + yy * inner.yx, yx * inner.xy + yy * inner.yy, (*this)(inner.at)};
     }
 
+    /// The factor by which areas grow; negative if the transform mirrors them.
     double area() const { return xx * yy - xy * yx; }
 
     /// The inverse of operator(); only if area() is not 0.

@@ -42,7 +42,7 @@ class Handler {
 
     explicit operator bool() const { return body_ != nullptr; }
 
-    /// The handler may replace itself, or delete the object it stands on, while it runs.
+    /// The handler may replace itself, or delete its object, while it runs.
     void operator()(const Event& event) const {
         if (const auto body = body_) body->function(event);
     }

@@ -31,9 +31,9 @@ class Journal {
 
     void trace(std::string line) { write("trace", std::move(line)); }
 
-    /// For a line that would otherwise come in every update.
+    /// Writes each line only once, for those that would otherwise come in every update.
     void trace_once(const std::string& line) {
-        if (told_.insert(line).second) trace(line);
+        if (traced_.insert(line).second) trace(line);
     }
 
     const std::deque<Entry>& entries() const { return entries_; }
@@ -62,7 +62,7 @@ class Journal {
 
     const Moment& now_;
     std::deque<Entry> entries_;
-    std::set<std::string> told_;
+    std::set<std::string> traced_;
 };
 
 } // namespace engine

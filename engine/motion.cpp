@@ -278,17 +278,18 @@ void Motion::switch_particles(std::string_view name, double on) {
 
 // -- one update
 
-/// True for objects of the level and for those that are not shown: they pause with the level. The
-/// interface does not.
-bool Motion::on_level_side(const Object& object) const {
+/// True for objects of the level and for those that are not shown, but not for the interface.
+bool Motion::pauses_with_level(const Object& object) const {
     const Object* above = &object;
     for (; above->parent; above = above->parent)
         if (above->name == hub::LEVEL) return true;
     return above != &scene_.top();
 }
 
+/// True if the object pauses in this update. During a pause of the level, inactive parts of the
+/// interface do, too.
 bool Motion::held(const Object& object) const {
-    if (on_level_side(object)) return true;
+    if (pauses_with_level(object)) return true;
     for (const Object* above = &object; level_paused && above; above = above->parent)
         if (!above->is(active)) return true;
     return false;
@@ -418,7 +419,7 @@ void Motion::removed(Object& object) {
     Playback& playback = object.playback;
     if (sprite && playback.end && object.is(playing))
         waiting_.push_back({object.name, playback.elapsed, playback.length, playback.serial,
-                            std::move(playback.end), on_level_side(object)});
+                            std::move(playback.end), pauses_with_level(object)});
 }
 
 void Motion::detached(Object& object) {

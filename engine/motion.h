@@ -2,6 +2,8 @@
 // timers. An update first writes all values, and then calls the `end` actions of whatever has
 // ended, in the order in which they fell due. Whatever an `end` action starts is timed from the
 // moment at which that action fell due, so the lengths of consecutive animations add up exactly.
+// If the object to be animated or played does not exist, `end` is called all the same, so that the
+// story goes on.
 #pragma once
 
 #include "engine/bus.h"
@@ -75,14 +77,14 @@ class Motion {
 
     // -- for the rest of the engine
 
-    /// `what` is its name in pending(); leave it empty for anything that no lock waits for.
+    /// `what` is its name in pending(); leave it empty if the player does not have to wait for it.
     void wait(std::string what, double seconds, Action end);
 
     /// An object is being deleted. Its `end` actions are dropped, except for that of a running
-    /// sprite function, since a lock may depend on it.
+    /// sprite function, since the game may be waiting for it.
     void removed(Object& object);
     void detached(Object& object);
-    /// Its `playing` is about to be written.
+    /// The object's `playing` is about to be written.
     void switched(Object& player, bool plays);
 
     /// Moves everything on by one step, then runs what has ended.
@@ -99,7 +101,7 @@ class Motion {
     bool level_paused = false;
     void reset();
 
-    /// Names of everything whose `end` is still to come, to find out why a lock stays on.
+    /// Names of everything whose `end` is still to come, to find out why clicks are still ignored.
     std::vector<std::string> pending() const;
 
   private:
@@ -124,7 +126,7 @@ class Motion {
     void start(std::string_view name, Property property, Keys keys, bool loop, Action end);
     bool cancel(const Object& object, Property property);
     void begin(Object& player, Moment length, Action end);
-    bool on_level_side(const Object& object) const;
+    bool pauses_with_level(const Object& object) const;
     bool held(const Object& object) const;
     void move_properties();
     void move_players();

@@ -96,7 +96,7 @@ struct Playback {
     Action end;               // a timer keeps it for its next run
 };
 
-struct alignas(64) Object { // the pointer tests thousands of them in each update
+struct alignas(64) Object { // a cache line: the pointer tests thousands in each update
     Object(std::string name, Kind kind) : kind(kind), name(std::move(name)) {}
 
     Properties properties;
@@ -104,7 +104,7 @@ struct alignas(64) Object { // the pointer tests thousands of them in each updat
     Object* parent = nullptr;
     Kind kind;
     enum class Follow : std::uint8_t { all, place_only, tag_point } follow = Follow::all;
-    bool dropped = false; // its drop handler is running: if that moves it, it stays there
+    bool dropped = false; // its drop handler is running: if the handler moves it, it stays there
 
     const std::string name;
     std::string tag;            // the point of the parent that the object is tied to

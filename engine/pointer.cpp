@@ -83,11 +83,11 @@ void Pointer::refresh() {
     send(*under, On::mouse_enter);
 }
 
-/// Over the black bars beside the field, the pointer stays at the edge of the field.
+/// Over the black bars beside the picture, the pointer stays at the edge of the picture.
 void Pointer::move(Vec to) {
-    const Rect field = Scene::input_area(scene_.top());
-    to = {std::clamp(to.x, field.x, field.x + field.w - 1),
-          std::clamp(to.y, field.y, field.y + field.h - 1)};
+    const Rect screen = Scene::input_area(scene_.top());
+    to = {std::clamp(to.x, screen.x, screen.x + screen.w - 1),
+          std::clamp(to.y, screen.y, screen.y + screen.h - 1)};
     const bool moved = to != at_ || !inside_;
     at_ = to;
     inside_ = true;
@@ -175,8 +175,8 @@ void Pointer::end_drag() {
     object->dropped = false;
     const std::string name = object->name;
     if (entered) {
-        // It gets its mouse_leave now, unless it still lies under the pointer; then the object
-        // below does.
+        // The object gets its mouse_leave now. If it still lies under the pointer, the object below
+        // it gets one instead.
         const Object* left = object;
         if (inside_ && hit(at_) == object) left = std::exchange(over_, object);
         if (left) send(*left, On::mouse_leave);

@@ -21,12 +21,12 @@ class Pointer {
     void move(Vec to);
     void press(Vec at);
     /// The second press of a double click. It clicks nothing, but a carried object can now also be
-    /// dragged with the button held, and is then dropped when that is released.
+    /// dragged with the button held, and is then dropped on release.
     void hold();
     void release(Vec at);
     void leave(); // the window
 
-    /// Finds out again what lies under the pointer, after things have moved.
+    /// Looks again at what lies under the pointer, after things have moved.
     void refresh();
 
     // -- questions

@@ -58,7 +58,7 @@ void Profiles::find_players() {
         for (const Value& profile : list.at("profiles"))
             take(profile.at("file"), profile.at("name"));
         if (nobody_yet) current_ = list.at("current");
-    } catch (const std::exception&) { // missing or damaged: the files know everything but the order
+    } catch (const std::exception&) { // missing or damaged: the files have everything but the order
     }
     while (!files.empty()) take(std::string(*files.begin()), "");
     if (nobody_yet && !find(current_)) current_ = list_.empty() ? "" : list_.front().name;
@@ -94,7 +94,7 @@ void Profiles::remove(const std::string& name) {
     finish_writing();
     std::error_code error;
     if (!found->file.empty()) fs::remove(folder_ / found->file, error);
-    if (error) return tell_of_failure();
+    if (error) return report_failure();
     std::erase_if(list_, [&](const Profile& profile) { return profile.name == name; });
     if (current_ == name) current_.clear();
 }
@@ -127,7 +127,7 @@ fs::path Profiles::begin_anew() {
 }
 
 void Profiles::begin_save() {
-    for (Profile& profile : list_) profile.saved = Value(); // the drive may be another one
+    for (Profile& profile : list_) profile.saved = Value(); // the drive may have been replaced
     write_changes();
     if (owner_of_state()) journal_.write("save", current_);
 }
@@ -183,8 +183,8 @@ void Profiles::write_changes() {
             list["profiles"].push_back({{"name", profile.name}, {"file", profile.file}});
         writes.push_back({current_, LIST, std::move(list)});
     }
-    writing_ = beside_the_game([this, number = ++newest_write_, writes = std::move(writes),
-                                earlier = writing_.share()]() mutable {
+    writing_ = run_in_background([this, number = ++newest_write_, writes = std::move(writes),
+                                  earlier = writing_.share()]() mutable {
         if (earlier.valid()) earlier.wait();
         if (number == newest_write_) // otherwise a later write has everything
             for (Write& write : writes)
@@ -205,12 +205,13 @@ bool Profiles::finish_writing() {
     if (saved)
         failure_told.reset();
     else
-        tell_of_failure();
+        report_failure();
     return saved;
 }
 
-void Profiles::tell_of_failure() {
-    journal_.trace_once("cannot save the profiles: is the disk full, or the folder closed?");
+void Profiles::report_failure() {
+    journal_.trace_once(
+        "cannot save the profiles: is the disk full, or the folder write-protected?");
     bus_.send(message::SAVE_FAILED);
 }
 

@@ -39,8 +39,8 @@ class Profiles {
     /// A state that fails this test counts as damaged when it is loaded, and is never saved.
     bool (*is_whole)(const Value& state) = [](const Value& state) { return !state.empty(); };
 
-    /// Replaces the whole state, or fails and changes nothing. Then nothing is saved either, until
-    /// a load succeeds or the player begins anew.
+    /// Replaces the whole state, or fails and changes nothing. After a failure nothing is saved
+    /// until a load succeeds or the player begins anew.
     bool load();
     /// Gives the current player a new file, and returns where their damaged one is now (empty if it
     /// was gone). If the old file may still be whole, they keep it, and there is no current player.
@@ -83,7 +83,7 @@ class Profiles {
     void leave_state();
     void write_changes();
     bool finish_writing();
-    void tell_of_failure();
+    void report_failure();
 
     std::filesystem::path folder_;
     Bus& bus_;

@@ -56,7 +56,7 @@ enum class Property : std::uint16_t {
     wrap,    // width at which a text is broken into lines, or 0
     limit,   // of a text edit: its greatest length in characters, or 0
     marked,  // all of the text is selected: typing replaces it
-    repeats, // quick presses all count; elsewhere the second one is taken for a double click
+    repeats, // every quick press counts; elsewhere the second one of a double click is ignored
     dense_count,
 
     // Several properties at once, for animations and places.

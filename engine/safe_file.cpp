@@ -42,8 +42,8 @@ bool write_new(const fs::path& file, std::string_view content) {
 
 bool write_safely(const fs::path& file, const Value& content) {
     const fs::path fresh = file.string() + ".new";
-    // An old file of this name is left over from an interrupted write. It may also be a link: the
-    // folder may come from somebody else, and the link lead to any file of the player's.
+    // An existing file of this name is left over from an interrupted write. If the folder comes
+    // from somebody else, it may also be a link to any other file of the player's.
     ::unlink(fresh.c_str());
     if (!write_new(fresh, text_of(content))) return false;
     std::error_code error;
@@ -70,14 +70,14 @@ std::optional<Value> read_file(const fs::path& file) try {
     if (!in || fs::file_size(file) > LARGEST) return {};
     constexpr int DEEPEST = 64; // levels; copying a deeply nested value could overflow the stack
     constexpr std::size_t LONGEST = 1000; // bytes; drawing an enormous text could use up the memory
-    bool endless = false;
+    bool too_large = false;
     const auto keeps = [&](int depth, Value::parse_event_t, const Value& part) {
-        endless |= depth > DEEPEST ||
-                   (part.is_string() && part.get_ref<const std::string&>().size() > LONGEST);
-        return !endless;
+        too_large |= depth > DEEPEST ||
+                     (part.is_string() && part.get_ref<const std::string&>().size() > LONGEST);
+        return !too_large;
     };
     Value content = Value::parse(in, keeps, false);
-    if (content.is_discarded() || endless) return {};
+    if (content.is_discarded() || too_large) return {};
     return content;
 } catch (const std::exception&) { // thrown by the stream when the disk fails
     return {};
@@ -86,7 +86,7 @@ std::optional<Value> read_file(const fs::path& file) try {
 fs::path keep_aside(const fs::path& file) {
     std::ifstream in = reader(file);
     in.peek();
-    if (in.fail()) return {}; // not for an empty file, whose end can be read
+    if (in.fail()) return {}; // unreadable; in an empty file, peek() only reaches the end
     const fs::path aside = first_free(
         [&](int number) { return file.string() + ".damaged-" + std::to_string(number); });
     std::error_code error;

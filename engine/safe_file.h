@@ -23,7 +23,7 @@ bool write_safely(const std::filesystem::path& file, const Value& content);
 /// Does the work in a thread of its own or, if none can be started, as soon as its result is asked
 /// for. The work is copied: if it were moved, it would be lost when the thread fails to start.
 template<class Work>
-auto beside_the_game(const Work& work) {
+auto run_in_background(const Work& work) {
     return std::async(work);
 }
 

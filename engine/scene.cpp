@@ -64,7 +64,7 @@ Object& Scene::create(std::string_view name, Kind kind, std::string_view parent)
     Object& object = *owned;
     if (find(object.name)) remove(object.name);
     if (kind == Kind::text) object.properties.write(input, 0);
-    if (kind == Kind::text_edit) object.properties.write(disprawtext, 1); // typed text is no key
+    if (kind == Kind::text_edit) object.properties.write(disprawtext, 1); // typed text, not a key
     if (kind == Kind::particles) object.properties.write(playing, 1);
     if (kind == Kind::sprite || kind == Kind::video || kind == Kind::timer)
         players_.push_back(&object);
@@ -216,7 +216,7 @@ void Scene::write(Object& object, Property property, double value) {
         object.properties.write(frame, std::min(value, object.clip().frames - 1));
     } else if (property == frame && object.kind == Kind::video) {
         object.properties.write(frame, value);
-        // It ends when the last frame has been shown, whatever the present frame is.
+        // The rest of the film takes as long as its remaining frames.
         object.playback.length =
             object.playback.elapsed + moments((object.clip().frames - std::max(0.0, value)) / 60);
     } else if (property == pos_z && object.parent && object[pos_z] != value) {

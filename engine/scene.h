@@ -58,7 +58,7 @@ class Scene {
 
     bool exists(std::string_view name) const { return find(name) != nullptr; }
     Object* find(std::string_view name) const;
-    /// The same for an object that should exist: if it never did, the journal is told.
+    /// The same for an object that should exist: if it never did, journal.on_unknown is called.
     Object* expect(std::string_view name) const;
     std::string parent(std::string_view name) const;
     std::vector<std::string> children(std::string_view name) const;
@@ -82,7 +82,7 @@ class Scene {
     void set_text_color(std::string_view name, Color color);
     void set_corner(std::string_view grid, std::size_t corner, Vec place);
 
-    /// Everything but the name; nothing for an object that does not exist.
+    /// All properties of the object; null if it does not exist.
     const Properties* properties(std::string_view name) const;
     void write(std::string_view name, const Properties& properties);
 
@@ -101,7 +101,7 @@ class Scene {
     static Transform transform(const Object& object); // to the field
     static Rect drawn_area(const Object& object);     // empty if it has no size
     static Rect input_area(const Object& object);
-    bool attached(const Object& object) const; // up to the tree top
+    bool attached(const Object& object) const; // at any depth below TOP
     /// Sets the sprite's function; false if it has none of that name.
     bool choose(Object& sprite, std::string_view function);
     void attach(Object& child, Object* parent);

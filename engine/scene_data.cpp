@@ -44,7 +44,7 @@ class Reader {
 
     void read() {
         if (std::string_view(data_.root().name()) != "scene")
-            data_.fault(data_.root(), "the objects of a file stand in <scene>");
+            data_.fault(data_.root(), "the outermost element has to be <scene>");
         for (const auto& root : data_.root().children()) object(root, "");
     }
 
@@ -53,7 +53,7 @@ class Reader {
         if (node.type() != pugi::node_element)
             data_.fault(node, "there is text between the objects");
         const std::string element = node.name(), name = name_of(element);
-        if (scene_.exists(name)) data_.fault(node, "stands in the scene already");
+        if (scene_.exists(name)) data_.fault(node, "the scene already has an object of this name");
         Kind kind = kind_of_name(name);
         if (const auto given = node.attribute("kind")) {
             const auto found = KINDS.find(given.value());
@@ -66,12 +66,12 @@ class Reader {
             kind == Kind::grid || may_be_outlined(name))
             made.properties.write(Words::res, folder_ + element.substr(element.find('_') + 1));
         if (shared_) shared_(made);
-        bool bound = false, input_told = false;
+        bool bound = false, input_given = false;
         for (const auto& attribute : node.attributes()) {
             const std::string_view key = attribute.name();
             if (key == "kind") continue;
             bound |= BINDINGS.contains(key);
-            input_told |= key == "input";
+            input_given |= key == "input";
             read_attribute(made, node, attribute);
         }
         const bool shows_picture =
@@ -79,7 +79,7 @@ class Reader {
         if (shows_picture && made[width] == 0 && made[height] == 0)
             scene_.set(name, {{width, 64}, {height, 64}});
         // Being hidden does not stop clicks, so hidden objects take none until code lets them.
-        if (!input_told && (is_click_zone(name) || (bound && kind != Kind::group)))
+        if (!input_given && (is_click_zone(name) || (bound && kind != Kind::group)))
             made.properties.write(input, made[visible]);
         for (const auto& child : node.children()) object(child, name);
     }
@@ -172,7 +172,7 @@ class Reader {
             object.media.make().clips.push_back(std::move(clip));
         }
         if (object.media.make().clips.empty())
-            data_.fault(node, std::string(attribute.name()) + " names no length in frames");
+            data_.fault(node, std::string(attribute.name()) + " is empty");
         // A sprite starts with its first function; if code sets it to none, it shows nothing.
         if (object.kind == Kind::sprite && object.properties[Words::function].empty())
             object.properties.write(Words::function, object.media.get()->clips.front().name);

@@ -64,7 +64,7 @@ void Settings::write_changes() {
     if (chosen_ == saved_) return;
     Value content = Value::object();
     for (std::size_t i = 0; i < NAMES.size(); ++i) content[std::string(NAMES[i])] = chosen_[i];
-    writing_ = beside_the_game([file = file_, content = std::move(content), unread = unread_] {
+    writing_ = run_in_background([file = file_, content = std::move(content), unread = unread_] {
         return !unread && write_safely(file, content);
     });
     saved_ = chosen_;
@@ -73,7 +73,7 @@ void Settings::write_changes() {
 /// Waits for the running write. If it has failed, it will be repeated.
 bool Settings::finish_writing() {
     if (!writing_.valid() || writing_.get()) return true;
-    journal_.trace_once("cannot save the settings: is the disk full, or file or folder closed?");
+    journal_.trace_once("cannot save the settings: is the disk full, or the file write-protected?");
     saved_.reset();
     return false;
 }

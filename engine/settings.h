@@ -13,10 +13,10 @@
 namespace engine {
 
 enum class Setting : std::uint8_t {
-    sfx,
+    sfx, // the first four are volumes, 0 to 1, in the order of the channels
     voice,
     env,
-    soundtrack, // volumes, 0 to 1, in the order of the channels
+    soundtrack,
     gamma,
     fullscreen,
     widescreen,

@@ -72,7 +72,7 @@ Vec Texts::measure(const Object& object) const {
 
 namespace {
 /// Moves a word down if the last one would otherwise stand alone on its line.
-void keep_company(std::string& last, std::string& above, const auto& fits) {
+void avoid_lone_word(std::string& last, std::string& above, const auto& fits) {
     const std::size_t cut = above.rfind(' ');
     if (last.find(' ') != std::string::npos || above.find(' ') == cut) return;
     const std::string both = above.substr(cut + 1) + " " + last;
@@ -103,7 +103,7 @@ std::vector<std::string> wrapped(const std::string& text, double width,
             }
             at = next;
         }
-        if (lines.size() > before) keep_company(line, lines.back(), fits);
+        if (lines.size() > before) avoid_lone_word(line, lines.back(), fits);
         lines.push_back(std::move(line));
         start = end + 1;
     }

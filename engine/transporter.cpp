@@ -43,12 +43,12 @@ void Transporter::fly(std::string name, Goal goal, double seconds, Action end,
     motion_.wait(std::move(name), seconds, [this, id, end = std::move(end)] {
         const auto found = std::ranges::find(flights_, id, &Flight::id);
         if (found == flights_.end()) return; // stopped
-        if (found->goal == Goal::pointer && in_hand(*found)) {
+        if (found->goal == Goal::pointer && in_flight_layer(*found)) {
             found->arrived = true;
         } else {
             const Flight landing = std::move(*found);
             flights_.erase(found);
-            if (in_hand(landing)) land(landing);
+            if (in_flight_layer(landing)) land(landing);
         }
         if (end) end();
     });
@@ -67,7 +67,7 @@ void Transporter::land(const Flight& flight) {
 void Transporter::stop_to_cursor(std::string_view object) {
     std::erase_if(flights_, [&](const Flight& flight) {
         if (flight.goal != Goal::pointer || flight.name != object) return false;
-        if (flight.arrived && in_hand(flight)) place(flight, pointer_.place());
+        if (flight.arrived && in_flight_layer(flight)) place(flight, pointer_.place());
         return true;
     });
 }
@@ -75,16 +75,16 @@ void Transporter::stop_to_cursor(std::string_view object) {
 std::vector<std::string> Transporter::flying() const {
     std::vector<std::string> names;
     for (const Flight& flight : flights_)
-        if (in_hand(flight)) names.push_back(flight.name);
+        if (in_flight_layer(flight)) names.push_back(flight.name);
     const std::string dragged = pointer_.dragged();
     if (!dragged.empty() && !scene_.is_below(dragged, hub::FLIGHT)) names.push_back(dragged);
     return names;
 }
 
 void Transporter::update() {
-    std::erase_if(flights_, [](const Flight& one) { return one.arrived && !in_hand(one); });
+    std::erase_if(flights_, [](const Flight& one) { return one.arrived && !in_flight_layer(one); });
     for (const Flight& flight : flights_) {
-        if (!in_hand(flight)) continue;
+        if (!in_flight_layer(flight)) continue;
         Vec to = flight.from;
         if (flight.goal == Goal::pointer)
             to = pointer_.place();
@@ -99,7 +99,7 @@ void Transporter::update() {
     }
 }
 
-bool Transporter::in_hand(const Flight& flight) {
+bool Transporter::in_flight_layer(const Flight& flight) {
     return flight.object && flight.object->parent && flight.object->parent->name == hub::FLIGHT;
 }
 

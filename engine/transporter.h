@@ -56,7 +56,7 @@ class Transporter {
              double end_scale = 1);
     void land(const Flight& flight);
     void place(const Flight& flight, Vec in_field);
-    static bool in_hand(const Flight& flight);
+    static bool in_flight_layer(const Flight& flight);
 
     Scene& scene_;
     Motion& motion_;

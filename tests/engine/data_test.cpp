@@ -86,9 +86,9 @@ TEST_F(DataTest, faults_are_told_with_file_and_line) {
         {"<obj_a click=\"take the cake\" />",
          "3: <obj_a>: click=\"take the cake\" names no operation"},
         {"<anm_a functions=\"open\" />", "3: <anm_a>: \"open\" has no length in frames"},
-        {"<anm_a functions=\"\" />", "3: <anm_a>: functions names no length in frames"},
+        {"<anm_a functions=\"\" />", "3: <anm_a>: functions is empty"},
         {"<anm_a tag_hand=\"0 1\" />", "3: <anm_a>: \"0 1\" is not a frame, x and y"},
-        {"<obj_a/>\n<obj_a/>", "4: <obj_a>: stands in the scene already"},
+        {"<obj_a/>\n<obj_a/>", "4: <obj_a>: the scene already has an object of this name"},
         {"<obj_a/> cake", "3: <>: there is text between the objects"},
     };
     const std::string file = (folder.path / "room.xml").string() + ":";
@@ -99,7 +99,7 @@ TEST_F(DataTest, faults_are_told_with_file_and_line) {
     }
     EXPECT_EQ(fault_of([&] { load(""); }), file + "1: No document element found");
     EXPECT_EQ(fault_of([&] { load("<rm_hall><obj_a /></rm_hall>"); }),
-              file + "1: <rm_hall>: the objects of a file stand in <scene>");
+              file + "1: <rm_hall>: the outermost element has to be <scene>");
     EXPECT_EQ(fault_of([&] { load_scene(folder.path / "none.xml", scene, engine.calls); }),
               (folder.path / "none.xml").string() + ": cannot be read");
 }
