@@ -1,4 +1,4 @@
-// Counts what the program allocates.
+// Counts how often the program allocates memory.
 #include <cstdlib>
 #include <new>
 

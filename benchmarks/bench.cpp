@@ -33,7 +33,6 @@ void build(Scene& scene) {
     }
 }
 
-/// An engine without any files of a player's.
 std::unique_ptr<Engine> engine_without_files() {
     const auto folder = std::filesystem::temp_directory_path() / "lanternfall-bench";
     return std::make_unique<Engine>(Folders{folder, folder, folder});
@@ -54,7 +53,7 @@ void scene_build(benchmark::State& state) {
 BENCHMARK(scene_build)->Unit(benchmark::kMicrosecond);
 
 /// An update with 2,000 running animations. Once with the mouse outside the window; once over the
-/// scene, where each update also looks which of the 10,000 moving pictures lies under it.
+/// scene, where each update also finds out which of the 10,000 pictures lies under it.
 void update(benchmark::State& state, bool mouse_over) {
     const auto engine = engine_without_files();
     build(engine->scene);

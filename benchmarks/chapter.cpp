@@ -29,7 +29,7 @@ class Chapter {
         game_.engine.advance(3);
     }
     ~Chapter() {
-        game_.engine.close(); // it may be saving there
+        game_.engine.close(); // or it could still be saving there
         std::filesystem::remove_all(folder_);
     }
 

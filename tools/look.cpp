@@ -46,7 +46,7 @@ class Visit {
         game_.engine.texts.line_width = std::bind_front(&window::Painter::line_width, &painter_);
         game_.engine.journal.on_unknown = [this](std::string_view kind, std::string_view name) {
             if (!looked_at_.empty() && name.find(looked_at_) != name.npos)
-                tell("there is no " + std::string(kind) + " " + std::string(name));
+                report("there is no " + std::string(kind) + " " + std::string(name));
         };
         game_.engine.set_width(width);
         game_.start();
@@ -83,7 +83,7 @@ class Visit {
             engine.advance(1.5);
         }
         if (now().scene.exists(what) && !engine.pointer.reach(what))
-            tell(what + " is out of reach");
+            report(what + " is out of reach");
         engine::Vec at = point(what);
         engine.mouse_move(at);
         if (kind != "hover") engine.mouse_down(at);
@@ -109,8 +109,8 @@ class Visit {
     void wait() { game_.engine.advance(3); }
 
     /// Reports each error of a place once, however often its level is started.
-    void tell(const std::string& fault) {
-        if (told_.insert(fault).second) std::cerr << fault << '\n';
+    void report(const std::string& fault) {
+        if (reported_.insert(fault).second) std::cerr << fault << '\n';
     }
 
     engine::Vec point(const std::string& place) {
@@ -151,7 +151,7 @@ class Visit {
 
     void go_in_story(const std::string& place, std::string step) {
         const auto [level, room] = find(place);
-        if (step.empty()) step = first_step_in(place, room);
+        if (step.empty()) step = last_step_done_in(place, room);
         const auto& steps = now().tables.progress_names;
         if (!step.empty() && std::ranges::find(steps, step) == steps.end())
             throw std::runtime_error("there is no step " + step);
@@ -187,7 +187,7 @@ class Visit {
 
     /// The last step that is done when the place is shown: a room has been entered, but a minigame
     /// or a close-up has not been begun.
-    std::string first_step_in(const std::string& place, const std::string& room) {
+    std::string last_step_done_in(const std::string& place, const std::string& room) {
         if (now().progress.is_replay()) return "";
         const auto& steps = now().tables.progress_names;
         const std::string entry = "opn_" + game::short_name(room);
@@ -202,10 +202,10 @@ class Visit {
 
     game::Game game_;
     std::string looked_at_; // without its kind
-    std::set<std::string> told_;
+    std::set<std::string> reported_;
     const engine::Subscription faults_ = game_.engine.bus.subscribe(
         engine::message::SCRIPT_ERROR,
-        [this](const auto&, const auto& record) { tell(engine::as_text(record["error"])); });
+        [this](const auto&, const auto& record) { report(engine::as_text(record["error"])); });
     Owned<SDL_Surface> screen_;
     Owned<SDL_Renderer> renderer_;
     window::Painter painter_;

@@ -50,8 +50,8 @@ int code_of(SDL_Keycode key) {
     const auto other = std::ranges::find(KEYS, key, &std::pair<SDL_Keycode, int>::first);
     if (other != KEYS.end()) return other->second;
     // SDL's code for a full stop is the game's code for Delete, so printable keys are moved up.
-    constexpr int WRITTEN = 256;
-    return key > ' ' && (key < '0' || key > '9') ? WRITTEN + key : key;
+    constexpr int PRINTABLE = 256;
+    return key > ' ' && (key < '0' || key > '9') ? PRINTABLE + key : key;
 }
 
 SDL_SystemCursor system_cursor(int number) {
@@ -103,11 +103,11 @@ bool Controls::apply(Setting setting, double value) {
 void Controls::read() {
     engine_.platform.frame_rate = window_.frame_rate();
     engine_.platform.draw_calls = window_.draw_calls();
-    for (SDL_Event event; SDL_PollEvent(&event);) hand_in(event);
+    for (SDL_Event event; SDL_PollEvent(&event);) handle(event);
     show_cursor();
 }
 
-void Controls::hand_in(const SDL_Event& event) {
+void Controls::handle(const SDL_Event& event) {
     const auto in_field = [&](double x, double y) {
         return Vec{x + (1024 - engine_.platform.application_width) / 2, y};
     };

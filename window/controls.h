@@ -17,7 +17,7 @@ class Controls {
     void read();
 
   private:
-    void hand_in(const SDL_Event& event);
+    void handle(const SDL_Event& event);
     void click(bool down, engine::Vec at);
     void press(const SDL_KeyboardEvent& key);
     bool apply(engine::Setting setting, double value);

@@ -70,7 +70,8 @@ class Tracer {
 
     double number() {
         double value = 0;
-        if (!(words_ >> value)) throw engine::DataFault("a dashed outline cannot be followed");
+        if (!(words_ >> value))
+            throw engine::DataFault("the path of a dashed outline cannot be read");
         return value;
     }
     Point origin() const { return std::islower(command_) ? at_ : 0; }
@@ -104,7 +105,7 @@ class Tracer {
             command_ = 0;
             return line_to(lines.back().front());
         default:
-            throw engine::DataFault("a dashed outline cannot be followed");
+            throw engine::DataFault("the path of a dashed outline cannot be read");
         }
     }
 

@@ -44,7 +44,7 @@ std::optional<fs::path> export_asset(const engine::Engine& engine, const std::st
     std::string content, ending = ".png";
     if (const std::string picture = find_picture(engine, asset); !picture.empty()) {
         content = content_of_picture(picture, engine.folders.assets);
-    } else if (engine.sound_names.provides_for(asset)) { // else a picture is missing
+    } else if (engine.sound_names.provides_for(asset)) { // otherwise a picture is missing
         const fs::path sound = find_sound(engine, asset);
         content = content_of_sound(sound);
         ending = sound.extension();

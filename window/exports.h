@@ -14,9 +14,8 @@ namespace window {
 /// The content of a PNG file; "" if that fails.
 std::string png_of(SDL_Surface& picture);
 
-/// Writes a picture or a sound into the player's output folder and returns the new file. It has
-/// that name, a number if the name is taken, and the extension of its kind. Nothing if there is no
-/// such asset, or it cannot be written.
+/// Writes a picture or a sound into the player's output folder under `name`, with a number if that
+/// is taken, and returns the new file. Nothing if there is no such asset, or writing fails.
 std::optional<std::filesystem::path>
 export_asset(const engine::Engine& engine, const std::string& asset, const std::string& name);
 

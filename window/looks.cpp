@@ -29,9 +29,9 @@ Files series(const std::string& name, const FindPicture& find) {
     return one.empty() ? Files() : Files{one};
 }
 
-/// The pictures that a sprite shows while its function plays: the one that earlier functions have
-/// left, then its own and, if it loops, the first one again. A sprite that has pictures only for
-/// its functions is not seen before the first of them.
+/// The pictures that a sprite shows while its function plays. If the function has a single one, the
+/// look that earlier functions have left comes before it and, if the function loops, also after it.
+/// A sprite that has pictures only for its functions is not seen before the first of these.
 Files course(const Object& sprite, const FindPicture& find) {
     const std::string& name = sprite.properties[Words::res];
     Files before = series(name, find);
@@ -56,15 +56,15 @@ Files course(const Object& sprite, const FindPicture& find) {
     return before;
 }
 
-/// How far a sprite without further pictures leans. A function that loops rocks it slowly; any
-/// other gives it a shake. It begins and ends upright.
+/// How many pixels a sprite without further pictures leans. A function that loops rocks it slowly;
+/// any other gives it a shake. It begins and ends upright.
 double sway(const Clip& clip, double part) {
     constexpr double ROCKS = 2, SHAKES = 6, FRAMES_OF_A_SHAKE = 24;
     const double times = clip.loops ? 1 : std::round(clip.frames / FRAMES_OF_A_SHAKE);
     return (clip.loops ? ROCKS : SHAKES) * std::sin(2 * std::numbers::pi * times * part);
 }
 
-/// How far it is stretched as it breathes. It begins and ends as it is painted.
+/// How many pixels a sprite is stretched as it breathes. It begins and ends as it is painted.
 double breath(const Clip& clip, double part) {
     constexpr double DEPTH = 4, FRAMES_OF_A_BREATH = 130;
     const double times = std::max(1.0, std::round(clip.frames / FRAMES_OF_A_BREATH));
@@ -124,14 +124,15 @@ std::vector<Look> looks_of(const Object& object, const FindPicture& find) {
     const double come = film ? std::clamp(part * parts - 0.5, 0.0, changes) : part * parts;
     const auto now = static_cast<std::size_t>(come);
     // Each picture is shown for a while; then the next fades in over it before it fades out itself.
-    // Even in a slow film the change is quick: half of one view and half of another is neither, and
-    // somebody who moves would be seen twice.
-    constexpr double CHANGE = 0.4, OF_A_VIEW = 40, OF_A_FIGURE = 12; // of its time; in frames
+    // Even in a slow film the change is quick: during it two views are mixed, and anybody who moves
+    // is seen twice.
+    constexpr double CHANGE = 0.4;                     // share of the time of a picture
+    constexpr double OF_A_VIEW = 40, OF_A_FIGURE = 12; // frames that a quick change takes at most
     const bool fills_screen = object[engine::Property::width] >= FULL_SCREEN;
     const double longest = fills_screen ? OF_A_VIEW : OF_A_FIGURE;
     const bool quick = film || (changes > 1 && !object.clip().loops);
     const double change = quick ? std::min(CHANGE, longest * parts / object.clip().frames) : CHANGE;
-    // A thing that appears where nothing was has just been dropped there: it must not vanish first.
+    // The player has just dropped a thing where nothing was: it must not vanish for a moment.
     const bool put = shown[now].empty() && !object.clip().loops;
     const double begin = put ? 0 : 0.5 - change / 2;
     const double over = std::clamp((come - std::floor(come) - begin) / change, 0.0, 1.0);

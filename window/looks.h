@@ -19,7 +19,7 @@ std::vector<std::string> things_in(const std::string& name);
 /// The paths at which an object's picture may be found, in the order in which to look: its own
 /// beside the scene data, that of a thing that appears in many places, one that similar objects
 /// share beside the scene data ("tile" serves "mosaic_tile_12"), and that of a person, by any word
-/// of the name. An outline, as that of "gfx_case_feather_zone", is found only under its own name.
+/// of the name. An outline, such as "gfx_case_feather_zone", is found only under its own name.
 std::vector<std::string> places_of_picture(const std::string& name, bool may_be_thing);
 
 /// A picture that is at least this wide is a background.

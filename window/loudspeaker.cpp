@@ -86,7 +86,7 @@ void Loudspeaker::play(const std::string& path, engine::Channel channel, bool lo
 
 /// Copies that start at the same time would add up to one sound that is too loud.
 bool Loudspeaker::has_copy(const std::filesystem::path& file, double began) const {
-    constexpr double TOGETHER = 0.04;
+    constexpr double TOGETHER = 0.04; // seconds
     return std::ranges::any_of(voices_, [&](const Voice& voice) {
         return voice.file == file && std::abs(began - voice.began) < TOGETHER;
     });

@@ -39,28 +39,28 @@ engine::Folders folders() {
 
 /// The game may be started with closed standard streams. The next thing opened, such as the
 /// connection to the screen, would then take their place and get whatever is printed.
-void tell_nobody_else() {
+void reopen_closed_streams() {
     for (const int stream : {STDIN_FILENO, STDOUT_FILENO, STDERR_FILENO})
         if (fcntl(stream, F_GETFD) < 0) open("/dev/null", O_RDWR); // it gets the lowest free number
 }
 
 /// Set by a logout or Ctrl+C. The game then saves and closes as if its window had been closed.
-volatile std::sig_atomic_t told_to_end = 0;
+volatile std::sig_atomic_t asked_to_end = 0;
 
-void when_told_to_end(void (*act)(int signal)) {
+void when_asked_to_end(void (*act)(int signal)) {
     for (const int signal : {SIGTERM, SIGINT, SIGHUP}) std::signal(signal, act);
 }
 
 } // namespace
 
 int main() try {
-    tell_nobody_else();
+    reopen_closed_streams();
     std::signal(SIGPIPE, [](int) {}); // the terminal may be closed
     // Return the memory of large pictures to the system at once. By default malloc raises this
     // limit and keeps more and more memory as the window changes its size.
     mallopt(M_MMAP_THRESHOLD, 128 * 1024);
     if (!engine::claim(folders().player))
-        throw std::runtime_error("it is open already, perhaps behind another window");
+        throw std::runtime_error("it is already open, perhaps behind another window");
     game::Game game(folders(), std::random_device()());
     game.engine.journal.on_entry = [](const engine::Journal::Entry& entry) {
         if (entry.kind == "trace") std::cerr << entry.text << '\n';
@@ -68,10 +68,10 @@ int main() try {
     window::Window window(game.engine);
     window::Controls controls(game.engine, window);
     window::Loudspeaker loudspeaker(game.engine);
-    when_told_to_end([](int) { told_to_end = 1; });
+    when_asked_to_end([](int) { asked_to_end = 1; });
     game.start();
     while (!game.engine.closed()) {
-        if (told_to_end) game.engine.close();
+        if (asked_to_end) game.engine.close();
         controls.read();
         loudspeaker.stay_connected();
         constexpr double LONGEST = 0.1; // seconds; after a stall the game continues where it was
@@ -79,11 +79,11 @@ int main() try {
     }
     return 0;
 } catch (const std::exception& fault) {
-    const std::string told = std::string("Lanternfall cannot go on: ") + fault.what();
-    std::cerr << told << '\n';
+    const std::string message = std::string("Lanternfall cannot run: ") + fault.what();
+    std::cerr << message << '\n';
     // From here on a signal ends the program at once, and also the message box, a separate process.
-    when_told_to_end(SIG_DFL);
+    when_asked_to_end(SIG_DFL);
     pthread_atfork(nullptr, nullptr, [] { prctl(PR_SET_PDEATHSIG, SIGTERM); });
-    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Lanternfall", told.c_str(), nullptr);
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Lanternfall", message.c_str(), nullptr);
     return 1;
 }

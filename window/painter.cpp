@@ -143,7 +143,7 @@ Painter::Painter(SDL_Renderer& renderer, const Engine& engine)
       texts_(renderer) {}
 
 void Painter::paint() {
-    look_closely();
+    update_sharpness();
     clip(EVERYWHERE);
     places_.clear();
     missing_.clear();
@@ -162,7 +162,7 @@ void Painter::paint() {
 
 /// While the window is being resized, old textures are stretched. They are drawn again only when
 /// the size has settled.
-void Painter::look_closely() {
+void Painter::update_sharpness() {
     constexpr int SETTLED = 15; // frames
     const float before = std::exchange(scale_, 1);
     SDL_RenderGetScale(&renderer_, &scale_, nullptr);
@@ -253,8 +253,8 @@ void Painter::picture(const Object& object, const Transform& place, Tint tint) {
 
 void Painter::one_look(const Object& object, const Look& look, const Backdrop* behind,
                        const Transform& place, const Rect& drawn, Tint tint) {
-    if (behind && behind_) // it could be the same room, endlessly
-        pictures_.tell(look.file, "no room is shown inside a room");
+    if (behind && behind_) // it could be the same room, without end
+        pictures_.report(look.file, "a room cannot be shown inside another room");
     else if (behind)
         backdrop(*behind, place, drawn, tint);
     std::string file = look.file;
@@ -297,7 +297,7 @@ void Painter::as_one(double opacity, const std::function<void()>& draw) {
 }
 
 /// Draws the part of the room that is seen behind a picture. While that picture is invisible, only
-/// prepares those of the room.
+/// prepares the pictures of the room.
 void Painter::backdrop(const Backdrop& behind, const Transform& place, const Rect& drawn,
                        Tint tint) {
     const Object* room = engine_.scene.find(behind.room);
@@ -646,7 +646,7 @@ SDL_Texture* Painter::texture(const std::string& file, const Rect& drawn, const 
 
 /// Notes a picture that is not ready, and for which there is no older one to show.
 void Painter::miss(const std::string& file) {
-    if (pictures_.comes(file)) missing_.push_back(file);
+    if (pictures_.is_coming(file)) missing_.push_back(file);
 }
 
 bool Painter::wait_for_pictures() {

@@ -58,7 +58,7 @@ class Painter {
     using Rect = engine::Rect;
     using Vec = engine::Vec;
 
-    void look_closely();
+    void update_sharpness();
     void object(const Object& object, Tint above, const Rect& clip_above);
     const Object* film_over_all(const Object& object) const;
     void own_look(const Object& object, const Transform& place, Tint tint);

@@ -82,36 +82,36 @@ Particle star(const Seed& seed) {
             true};
 }
 
-using Sort = Particle (*)(const Seed&);
+using Effect = Particle (*)(const Seed&);
 
-Sort sort_of(std::string_view name) {
-    constexpr std::pair<std::string_view, Sort> WORDS[] = {
+Effect effect_of(std::string_view name) {
+    constexpr std::pair<std::string_view, Effect> WORDS[] = {
         {"sparkles", star}, {"snow", flake},  {"smoke", puff},   {"steam", puff},
         {"fire", ember},    {"flame", ember}, {"candle", ember}, {"dust", speck}};
     // Ignore the name of the place: "fx_snowman_sparks" are sparks, not snow.
     const std::string_view own =
         name.substr(std::min(name.find('_', name.find('_') + 1), name.size()));
-    for (const auto& [word, sort] : WORDS)
-        if (own.find(word) != own.npos) return sort;
+    for (const auto& [word, effect] : WORDS)
+        if (own.find(word) != own.npos) return effect;
     return spark;
 }
 
-int how_many(Sort sort, const Rect& area) {
+int how_many(Effect effect, const Rect& area) {
     const auto one_in = [&](double pixels) { return static_cast<int>(area.w * area.h / pixels); };
-    if (sort == flake || sort == speck) return std::clamp(one_in(9000), 7, 110);
-    return sort == star ? std::clamp(one_in(2000), 2, 9) : 7;
+    if (effect == flake || effect == speck) return std::clamp(one_in(9000), 7, 110);
+    return effect == star ? std::clamp(one_in(2000), 2, 9) : 7;
 }
 
 } // namespace
 
 std::vector<Particle> particles_of(std::string_view name, const Rect& area, double clock,
                                    bool few) {
-    const Sort sort = sort_of(name);
-    const int all = how_many(sort, area);
+    const Effect effect = effect_of(name);
+    const int all = how_many(effect, area);
     clock += 0.37 * static_cast<double>(name.size()); // so that neighbours differ
     std::vector<Particle> particles;
     for (int number = 0; number < (few ? all / 2 : all); ++number)
-        particles.push_back(sort({number, area, clock}));
+        particles.push_back(effect({number, area, clock}));
     return particles;
 }
 

@@ -18,6 +18,7 @@ struct Particle {
     bool has_rays = false;
 };
 
+/// `few` halves their number, for slow machines.
 std::vector<Particle> particles_of(std::string_view name, const engine::Rect& area, double clock,
                                    bool few);
 

@@ -78,15 +78,15 @@ const Backdrop* Pictures::backdrop(const std::string& file) {
         try {
             place->second = backdrop_of(file);
         } catch (const std::exception& fault) {
-            tell(file, fault.what());
+            report(file, fault.what());
         }
     }
     return place->second ? &*place->second : nullptr;
 }
 
-void Pictures::tell(const std::string& file, const std::string& fault) {
+void Pictures::report(const std::string& file, const std::string& fault) {
     const std::string line = "cannot draw " + file + ": " + fault + '\n';
-    if (told_.insert(line).second) std::cerr << line;
+    if (reported_.insert(line).second) std::cerr << line;
 }
 
 /// Takes over a few small pictures or one large one: a frame has no time to upload more.
@@ -100,14 +100,14 @@ void Pictures::next_frame() {
     drawn_.next_frame();
 }
 
-bool Pictures::comes(const std::string& file) const {
+bool Pictures::is_coming(const std::string& file) const {
     return std::ranges::find(ordered_, file, &Sketch::file) != ordered_.end();
 }
 
 void Pictures::wait_for(const std::vector<std::string>& files) {
     using namespace std::chrono;
     const auto end = steady_clock::now() + 500ms;
-    while (std::ranges::any_of(files, [this](const std::string& file) { return comes(file); }) &&
+    while (std::ranges::any_of(files, [this](const auto& file) { return is_coming(file); }) &&
            steady_clock::now() < end)
         if (take_next() == 0) std::this_thread::sleep_for(1ms);
 }
@@ -117,7 +117,7 @@ int Pictures::take_next() {
     const auto next = studio_.deliver();
     if (!next) return 0;
     ordered_.erase(next->sketch);
-    if (!next->fault.empty()) tell(next->sketch.file, next->fault);
+    if (!next->fault.empty()) report(next->sketch.file, next->fault);
     if (!next->picture) return 0;
     drawn_.put(next->sketch, *next->picture);
     if (!next->sketch.halo) latest_[{next->sketch.file, next->sketch.part}] = next->sketch;

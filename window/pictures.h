@@ -25,9 +25,9 @@ class Pictures {
     /// Empty if the object is not painted yet.
     std::vector<Look> looks_of(const engine::Object& object);
 
+    enum class When { now, soon };
     /// Null until the picture has been drawn for the first time. Until it has been drawn at this
     /// size, one of another size takes its place.
-    enum class When { now, soon };
     SDL_Texture* get(const std::string& file, engine::Vec pixels, const Part& part, When when);
     /// The shape of the picture in white, with a soft edge; null until it has been drawn.
     SDL_Texture* halo(const std::string& file, engine::Vec pixels);
@@ -36,13 +36,13 @@ class Pictures {
     const Backdrop* backdrop(const std::string& file);
 
     /// Reports an error in a picture, once.
-    void tell(const std::string& file, const std::string& fault);
+    void report(const std::string& file, const std::string& fault);
 
     void next_frame();
     /// True if every picture that was asked for has been drawn.
     bool complete() const { return ordered_.empty(); }
     /// True while the picture is still being drawn.
-    bool comes(const std::string& file) const;
+    bool is_coming(const std::string& file) const;
     /// Waits until these have been drawn, but half a second at most.
     void wait_for(const std::vector<std::string>& files);
 
@@ -60,7 +60,7 @@ class Pictures {
     std::unordered_map<std::string, std::optional<Backdrop>> backdrops_; // by file
     Textures<Sketch> drawn_;
     std::set<Sketch> ordered_; // but not delivered yet
-    std::set<std::string> told_;
+    std::set<std::string> reported_;
     Studio studio_;
 };
 

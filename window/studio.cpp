@@ -47,7 +47,7 @@ Owned<SDL_Surface> halo_of(const SDL_Surface& picture) {
 
 /// Drops the alpha channel of an opaque picture, so that it need not be blended. The last row and
 /// column are ignored: the renderer may leave them slightly transparent.
-Owned<SDL_Surface> solid_if_it_covers(Owned<SDL_Surface> picture) {
+Owned<SDL_Surface> without_unused_alpha(Owned<SDL_Surface> picture) {
     const auto* pixels = static_cast<const Uint8*>(picture->pixels);
     for (int y = 0; y < picture->h - 1; ++y)
         for (int x = 0; x < picture->w - 1; ++x)
@@ -65,7 +65,7 @@ Owned<SDL_Surface> draw(const Sketch& sketch, const std::filesystem::path& asset
     if (const std::string cut = cut_of(sketch.file, pixels); picture && !cut.empty())
         if (const auto shape = draw_svg(cut)) cut_out(*picture, *shape);
     if (!picture) return picture;
-    return sketch.halo ? halo_of(*picture) : solid_if_it_covers(std::move(picture));
+    return sketch.halo ? halo_of(*picture) : without_unused_alpha(std::move(picture));
 }
 
 Studio::Studio(std::filesystem::path assets) : assets_(std::move(assets)) {

@@ -21,7 +21,7 @@ using pugi::xml_node;
 namespace {
 
 constexpr char INK[] = "#2b2145";
-constexpr std::array<std::string_view, 8> NEVER_DRAWN = {"text", "pattern", "image",  "clipPath",
+constexpr std::array<std::string_view, 8> UNSUPPORTED = {"text", "pattern", "image",  "clipPath",
                                                          "mask", "filter",  "symbol", "style"};
 
 template<class... Parts>
@@ -111,8 +111,8 @@ class Pen {
     void shapes(const DataFile& data, const xml_node& from, xml_node into, Things& own) {
         for (const xml_node& shape : from.children()) {
             const std::string_view tag = shape.name();
-            if (std::ranges::find(NEVER_DRAWN, tag) != NEVER_DRAWN.end())
-                data.fault(shape, "is never drawn");
+            if (std::ranges::find(UNSUPPORTED, tag) != UNSUPPORTED.end())
+                data.fault(shape, "is not supported");
             if (tag == "defs")
                 define(shape, own);
             else if (tag == "use")
@@ -180,7 +180,7 @@ class Pen {
     template<class Draw>
     void within(const DataFile& data, const xml_node& node, Draw draw) {
         constexpr int DEEPEST = 20;
-        if (++depth_ > DEEPEST) data.fault(node, "stands in itself");
+        if (++depth_ > DEEPEST) data.fault(node, "contains itself");
         draw();
         --depth_;
     }

@@ -39,7 +39,7 @@ class Textures {
     }
 
     void next_frame() {
-        constexpr int KEPT = 300;
+        constexpr int KEPT = 300; // frames
         ++frame_;
         std::erase_if(textures_,
                       [&](const auto& entry) { return entry.second.frame < frame_ - KEPT; });
