@@ -259,7 +259,7 @@ int main(int count, char** words) try {
             for (const std::string& word : wanted)
                 if (is_move(word)) visit.play(word);
             picture = visit.picture();
-        } // only now has the game stopped saving there
+        } // ends the game, which could still be saving into the folder
         std::filesystem::remove_all(folder);
     }
     if (IMG_SavePNG(picture.get(), result.c_str()) != 0) throw std::runtime_error(SDL_GetError());

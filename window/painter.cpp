@@ -316,8 +316,8 @@ void Painter::backdrop(const Backdrop& behind, const Transform& place, const Rec
     blend_ = SDL_BLENDMODE_BLEND;
 }
 
-/// True for objects of the room that are not shown behind a picture: those that it names, gates
-/// with their lights, speakers, who stand in front of it, and other films.
+/// True for objects of the room that are not shown behind a picture: those that the picture leaves
+/// out by name, gates with their lights, people who are speaking, and other films.
 bool Painter::left_out(const Object& object) const {
     return object.name.starts_with('g') || object.name.starts_with("dlg_") ||
            std::ranges::count(behind_->without, object.name) > 0 ||
