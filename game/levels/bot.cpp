@@ -79,7 +79,8 @@ class StoryGuide : public BotGuide {
         bot.AddActionHandler("win_casket1", one_by_one(BERRIES, click_berry));
         bot.AddActionHandler("win_code",
                              [this, &bot] { return press_code_key(bot, engine.scene, progress); });
-        // The lockpicks follow a drag that the game starts, which it cannot while the bot runs.
+        // The game itself starts the drag that moves the lockpicks, which it cannot do while the
+        // bot runs.
         bot.AddActionHandler("win_wardrobeext1", [this] {
             engine.calls.call("rm_dressingroomext", "Skip");
             return true;

@@ -1,5 +1,5 @@
-// Changes around the films at the beginning and the end of a chapter: the room is not to be seen
-// before and after them.
+// Changes for the films at the beginning and the end of a chapter. The room is not shown before the
+// first film, nor after the last one.
 //
 //     step("clk_end").on_opening().acts({tell({.video = "vid_duel_end"})}).then(credits(name))
 #pragma once
@@ -9,9 +9,9 @@
 namespace game {
 
 Change darken(std::string room);     // the buttons and the inventory go too
-Change begin_dark(std::string room); // the same before anything has been seen: nothing fades
+Change begin_dark(std::string room); // the same at the start of a chapter: nothing fades out
 Change light_up(std::string room);
 Change credits(std::string room); // the room under them stays dark
-Change put_inventory_away();      // before a battle, which needs its space, and after it
+Change put_inventory_away();      // for a battle, which needs the space, and for the films after it
 
 } // namespace game

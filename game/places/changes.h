@@ -1,10 +1,11 @@
-// Small changes of the scene, written as words: what a step of the story opens, shows, takes away.
+// Small changes to the scene: what a step of the story opens, shows or takes away.
 //
 //     .opens(show({"spr_entrypoint_branch"}),
 //            when({"use_snowshoes", "use_photoadress"}, {show({"grm_entrypoint_street"})}))
 //
 // Making a change twice has the same result as making it once, since a level is rebuilt from the
-// steps done. What a change will show or open is closed until then; the scene data need not say so.
+// steps done. Whatever a change shows or opens is hidden or closed until then; the scene data need
+// not say so.
 #pragma once
 
 #include "game/rules/progress.h"
@@ -53,15 +54,15 @@ Change enable(Objects objects); // active, and taking clicks
 Change open_ways(Objects gates, std::string not_yet);
 /// Like show(), for things that lay hidden in what has just been opened: they fade in.
 Change bring_to_light(Objects things);
-/// Like reveal(), for things that are there at first, go and come back: they are not hidden at the
-/// start of the level.
+/// Like reveal(), for things that are there at first, disappear and come back: they are not hidden
+/// at the start of the level.
 Change reveal_again(Objects objects);
 Change remove(Objects objects);
 Change swap(std::string before, std::string after); // the second picture replaces the first
 Change attach(std::string object, std::string parent);
 Change set(std::string object, engine::Property property, double value);
 
-inline constexpr double LAST_FRAME = 999;
+inline constexpr double LAST_FRAME = 999; // no function has as many, so pose() takes the last one
 Change pose(std::string sprite, std::string function, double frame = LAST_FRAME);
 Change loop(std::string sprite, std::string function);
 
@@ -69,7 +70,7 @@ Change give(std::string item); // puts it into the inventory, without a flight
 Change take(std::string item);
 Change glow(std::string gate);   // its light pulses from now on
 Change enter(std::string gate);  // as if the player had clicked it
-Change cut_to(std::string room); // after a film: the room that is left is black at once
+Change cut_to(std::string room); // after a film: the room that the player leaves is black at once
 Change say(std::string remark);
 Change tip(std::string topic); // a tip for new players, if the level has one on that topic
 

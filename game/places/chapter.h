@@ -7,11 +7,12 @@ namespace game {
 
 class Chapter : public Module {
   public:
-    /// `track` is where the profile keeps its progress.
+    /// `track` is where the profile keeps the chapter's progress: "std" or "ext".
     Chapter(const Services& services, std::string level, std::string track);
 
   protected:
-    /// Fills the level's tables, the chapter's first room in front, and loads its item rules.
+    /// Fills the level's tables and loads the chapter's item rules. The first of the rooms is the
+    /// one in which the chapter begins.
     virtual void compose() = 0;
 
   private:

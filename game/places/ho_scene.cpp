@@ -169,7 +169,7 @@ bool HoScene::is_found(const std::string& task) const {
                                [&](const Value& find) { return task_of(find) == task; });
 }
 
-/// The task that a saved find belongs to; "" for a find that no play leads to.
+/// The task that a saved find belongs to; "" for a find that is not possible in this scene.
 std::string HoScene::task_of(const Value& find) const {
     const auto is_of = [&](const std::string& name) {
         if (setting_.panel == Panel::pictures) return find == Value{{"item", thing(name)}};
@@ -184,8 +184,9 @@ std::string HoScene::task_of(const Value& find) const {
     return setting_.panel == Panel::none || found == tasks.end() ? "" : *found;
 }
 
-/// Drops saved finds that no play leads to: half of a find, a find before its time, the last one.
-/// They would remove things that are still sought, or leave a scene that never ends.
+/// Drops saved finds that are not possible: half of a find, one before its time, or the last one,
+/// which ends the scene at once. They would remove things that are still sought, or leave a scene
+/// that never ends.
 void HoScene::mend_finds() {
     const Value kept = progress.get("win_" + ho, "found");
     Value finds = Value::array();

@@ -1,5 +1,4 @@
-// A hidden-object scene: a picture full of things, a list of what to find there, and what the
-// player takes home.
+// A hidden-object scene: a picture full of things, a list of what to find there, and a reward.
 //
 //     class HoSledge : public HoScene {
 //       public:
@@ -26,13 +25,13 @@ class HoScene : public Steps {
     enum class Panel { names, pictures, own, none };
     struct Setting {
         std::string host; // "street": its gate lies in "rm_street", and the player returns there
-        std::string ambience, ambience_again = {}; // the second one for the replay, if it differs
+        std::string ambience, ambience_again = {}; // the latter for the replay, if it differs
         std::string reward;
         Panel panel = Panel::names;
         bool own_music = true;        // if not, the chapter's music goes on
         std::string done_suffix = {}; // added to the text keys of finished tasks
         int things = 12;
-        std::string last = {}; // the name of one more thing, if it has a name of its own
+        std::string last = {}; // one more thing to find after these, such as a prize
     };
     HoScene(const Services& services, std::string name, Setting setting);
 
@@ -52,13 +51,12 @@ class HoScene : public Steps {
     };
     void cover(const std::string& task, Cover cover);
 
-    /// For a thing that the player drags instead of clicking it. It goes back unless `drop` moves
-    /// it.
+    /// Lets the player drag a thing instead of clicking it. It goes back unless `drop` moves it.
     struct InHand {
         std::string sound;
         double depth;
         bool hides_pointer = false;
-        std::string sparkles = {}; // particles that show that it can be taken; off in the hand
+        std::string sparkles = {}; // particles that show that it can be taken; off during the drag
     };
     void carry(const std::string& object, const InHand& how, Action drop);
 
@@ -67,7 +65,7 @@ class HoScene : public Steps {
     virtual bool comes_now(const std::string&) const { return true; }
     /// The scene's state besides its finds, as it is at first; null if it has none.
     virtual Value fresh_state() const { return {}; }
-    /// Called at each entry, when the panel is shown and the things already found are removed.
+    /// Called at each entry, after the panel is shown and the things already found are removed.
     virtual void restore() {}
 
     // -- what happens in it

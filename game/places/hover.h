@@ -23,9 +23,9 @@ void add_light(const Services& services, const std::string& object,
 /// Makes "<object>_choise", the golden ring around a chosen thing. It is off at first.
 void add_ring(const Services& services, const std::string& object);
 
-/// Makes a place answer clicks before its turn has come: puts "early_<place>" there, behind all
-/// else that can be clicked. A click on it does `says`, or else what a click on the place will do
-/// later.
+/// Makes a place answer clicks before its turn has come: puts the invisible "early_<place>" there,
+/// behind all else that can be clicked. A click on it does `says`, or else what a click on the
+/// place will do later.
 void add_early(const Services& services, const std::string& place, Action says = {});
 
 void on_hover(const Services& services, const std::string& object, Hover hover = {});

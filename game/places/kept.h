@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// The board that was kept. If nothing was kept, or a board that no play leads to, then `at_first`.
+/// The board that was kept, or `at_first` if none was kept or no game can reach it.
 template<class Board>
 Board restored(const engine::Value& kept, const Board& at_first = {}) {
     try {

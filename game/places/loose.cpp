@@ -11,7 +11,7 @@ bool is_button(const Services& s, const engine::Object* under, const std::string
 }
 
 bool lies_free(const Services& s, const std::string& thing) {
-    constexpr int STEPS = 4; // across the thing, and down
+    constexpr int STEPS = 4; // from edge to edge, between the points that are checked
     const engine::Scene& scene = s.scene;
     const engine::Object& object = *scene.find(thing);
     const engine::Rect screen = engine::Scene::input_area(scene.top()),

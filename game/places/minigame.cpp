@@ -72,7 +72,7 @@ void Minigame::Reset() {
 
 /// Forgets the kept board before the new one is laid out: the player may quit in between.
 void Minigame::forget_board() {
-    progress.set("win_" + puzzle(), "state", kept_anew());
+    progress.set("win_" + puzzle(), "state", kept_on_reset());
 }
 
 void Minigame::start_over() {

@@ -9,8 +9,8 @@
 //     };
 //
 // The board has the rules, and a file of its own. The room shows the board, lets the player change
-// it, and calls save() after each move, or win() after the last one. Then the row of its
-// step is played like any other.
+// it, and calls save() after each move, or win() after the last one. Then its win_ step is played
+// like any other step.
 #pragma once
 
 #include "game/places/kept.h"
@@ -41,8 +41,8 @@ class Minigame : public Steps {
     virtual void set_up(const Value& kept) = 0;
     virtual Value state() const = 0;
     /// What the profile keeps of the board when the game starts over.
-    virtual Value kept_anew() const { return {}; }
-    // The player's clicks are locked until `end`.
+    virtual Value kept_on_reset() const { return {}; }
+    // The player's clicks are locked until these call `end`.
     virtual void reset(Action end);
     virtual void solve(Action end) = 0;
     virtual void celebrate(Action end) = 0;
@@ -51,10 +51,10 @@ class Minigame : public Steps {
 
     // -- what a game calls
 
-    /// Lays the board out as the player left it: when they come in, or when it is another game's
-    /// turn.
+    /// Lays the board out as the player left it. Called when they come in; if a minigame has
+    /// several puzzles, also when the next one begins.
     void lay_out();
-    void begin(); // also goes on with a game that was left
+    void begin(); // also continues a game that the player has left
     void save();
     void win();
     // The player's clicks are locked.

@@ -8,10 +8,10 @@
 namespace game {
 
 /// One pulse from 0 to 1 and back for each of `count` lights. They follow each other, or overlap by
-/// that share of their length, and the last one ends at `time`.
+/// the share `overlap` of their length, and the last one ends at `time`.
 std::vector<engine::Keys> Liquid(double time, int count, double overlap = 0);
 
-/// A light that comes up to that strength and goes out again, `count` times within `time`.
+/// A light that comes up to `strength` and goes out again, `count` times within `time`.
 engine::Keys Blinks(double time, int count, double strength = 1);
 
 } // namespace game

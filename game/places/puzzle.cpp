@@ -50,7 +50,7 @@ void Puzzle::open_place() {
 }
 
 /// Opens the board once all steps that it needs are done, now or in an earlier session. True if
-/// this call did it.
+/// this call has opened it.
 bool Puzzle::unlock() {
     if (!playable() || std::exchange(unlocked_, true)) return false;
     if (!setting_.needs.empty()) {

@@ -7,8 +7,9 @@
 //     puzzle("chest", bolts_, {.needs = {"use_crank"}}).opens(show({"spr_chest_gold"}));
 //
 // The board has the rules: a new one is in its starting position, and it tells whether it is
-// possible() and solved(). The profile keeps it as JSON. The puzzle shows the board, and changes it
-// between begin_move() and moved().
+// solved() and whether it is possible(), that is, whether a game can reach it. The
+// profile keeps it as JSON. The puzzle shows the board, and changes it between begin_move() and
+// moved().
 #pragma once
 
 #include "game/places/kept.h"
@@ -46,10 +47,10 @@ class Puzzle : protected Services {
     virtual void set_up(const Value& kept) = 0;
     virtual Value state() const = 0;
     virtual bool solved() const = 0;
-    // The player's clicks are locked until `end`.
+    // The player's clicks are locked until these call `end`.
     virtual void reset(Action end) = 0;
     virtual void solve(Action end) { end(); }
-    /// What the solved board does before its step begins.
+    /// What the solved board does before the win_ step begins.
     virtual void celebrate(Action end) { end(); }
 
     // -- what a puzzle calls

@@ -20,8 +20,8 @@ using Acts = std::vector<Act>;
 
 // A sound named with an act starts together with it.
 
-/// Plays a function of an animated sprite. The things that it takes out appear just before its last
-/// picture, in which they are no longer painted.
+/// Plays a function of an animated sprite. `takes_out` are things that it brings out of something:
+/// they appear just before its last picture, which no longer shows them.
 Act play(std::string sprite, std::string function, std::string sound = "", Objects takes_out = {});
 Act fade(std::string object, double from, double to, double seconds, std::string sound = "");
 Act animate(std::string object, engine::Property property, Keys keys);
@@ -33,21 +33,21 @@ struct Fading {
 };
 /// Plays a film that is part of the picture. The music makes way for its sound.
 Act film(std::string under, std::string video, std::string sound = "", Fading fading = {});
-Act fly(std::string object, std::string to); // above everything; then it is off the scene
+Act fly(std::string object, std::string to); // above everything; at the end it is off the scene
 inline constexpr char COMPANIONS_PLACE[] = "obj_int_button_map_point_for_cube"; // to fly to
 Act glide(std::string object, Vec to, double seconds); // evenly, from where it is
-Act companion_jumps(); // without being sent by the player; he stays away until SimonReturn()
+Act companion_jumps(); // off its button, as if sent by the player; back with SimonReturn()
 Act wait(double seconds);
 /// Waits for that long, or until the player clicks the object.
 Act until_click(std::string object, double seconds);
 Act hear(std::string sound);
 Act meanwhile(Acts acts); // the next act does not wait for them
 Act together(Acts acts);  // all at once; the next act waits for the longest
-/// Removes things that are painted in the next act. They go a moment later, since its first picture
-/// has yet to be drawn.
+/// Removes things that the next act shows in its own pictures. They go a moment after it begins,
+/// since its first picture has yet to be drawn.
 Act hand_over(Objects things);
-/// Fades out things that the next act carries off. They go as it comes to its second picture, in
-/// which they are no longer painted.
+/// Fades out things that the next act uses up or carries off, just as it comes to its second
+/// picture, in which they are gone.
 Act take_along(Objects things);
 
 /// A film that tells the story, over everything or as part of a room. The player may skip it.
@@ -75,7 +75,7 @@ Act unlock();
 Act close_zone();
 
 Act if_done(Requirements steps, Acts acts, Acts otherwise = {});
-/// Only if the step that is being made is the last of these.
+/// Only if all other steps of the list are done, so that the current one is the last.
 Act if_last(Requirements steps, Acts acts);
 /// Only if none of these steps is done.
 Act if_untouched(Requirements steps, Acts acts);

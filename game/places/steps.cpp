@@ -244,7 +244,7 @@ void Steps::bind_all() {
         bind(step);
         if (!step.on_opening_) continue;
         const std::string& place = step.record_->zz.empty() ? name : step.record_->zz;
-        hooks.ZRMeventAdd("OpenAfter", place, [this, &step] { make_itself(step); });
+        hooks.ZRMeventAdd("OpenAfter", place, [this, &step] { start_by_itself(step); });
     }
 }
 
@@ -318,7 +318,7 @@ void Steps::bind(const Step& step) {
     }
 }
 
-/// See Step::turns_round. Groups that have been turned round are so again at the next load.
+/// See Step::turns_round. The profile keeps which groups are mirrored.
 void Steps::let_change_places(const Step& step) {
     const auto is_turned = [this, &step] {
         return progress.get(step.name_, "turned") == Value(true);
@@ -383,7 +383,7 @@ void Steps::subscribe(const Step& step) {
     const auto beg = [this, &step] { begin(step); };
     const auto end = [this, &step] { this->end(step); };
     const auto away = [this, &step] { put_away(step); };
-    const auto logic = [this, &step] { make(step.opens_, *this); };
+    const auto open = [this, &step] { make(step.opens_, *this); };
     // The gate stands in the room that the place belongs to, which may be another one than this.
     const std::string outside = !step.record_ || seen_in_ == anywhere ? seen_in_ : room_;
 
@@ -392,14 +392,14 @@ void Steps::subscribe(const Step& step) {
     when(x, if_won(beg), seen_in_);
     when(x, if_won(end), seen_in_);
     when(x, if_won(away), outside);
-    when(x, if_won(logic), anywhere);
+    when(x, if_won(open), anywhere);
     when(x + "_inv", use, anywhere);
     when(x + "_beg", item_at(Comes::at_start), anywhere);
     when(x + "_beg", beg, seen_in_);
     when(x + "_end", item_at(Comes::at_end), anywhere);
     when(x + "_end", end, seen_in_);
     when(x + "_end", away, outside);
-    when(x + "_end", logic, anywhere);
+    when(x + "_end", open, anywhere);
     when(x + "_marked", away, outside);
 }
 
@@ -467,7 +467,7 @@ void Steps::arrive(bool unseen) {
             return perform(step.name_);
 }
 
-void Steps::make_itself(const Step& step) {
+void Steps::start_by_itself(const Step& step) {
     if (!progress.IsEventDone(step.name_) && scene.get(clicked(step), input) != 0) start(step, "");
 }
 

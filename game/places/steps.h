@@ -9,14 +9,15 @@
 //         .opens(show({"spr_entrypoint_branch"}))
 //         .leads_to({"get_branch"});
 //
-// A name tells the rest:
+// The names tell the rest:
 // - "use_smallaxe" uses the item "inv_smallaxe" on "gfx_<place>_smallaxe_zone"; "use_elf_window"
 //   sends the companion to "gfx_<place>_elf_window_zone".
-// - "get_cake" is a click on "spr_<place>_cake". Its shadow goes with it, and so does
-//   "spr_<room>_cake", by which the room shows from afar what its zone holds. "get_cone1" brings a
-//   piece of "inv_cone".
+// - "get_cake" is a click on "spr_<place>_cake". Its shadow disappears with it, and so does
+//   "spr_<room>_cake", the small picture with which the room shows what lies in its zone.
+//   "get_cone1" brings a piece of "inv_cone".
 // - "clk_drawer" is a click on "gfx_<place>_clk_drawer_zone".
-// What a step shows or opens is closed until that step is made. A click on a place of use tells
+//
+// Whatever a step shows or opens is closed until that step is made. A click on a place of use tells
 // what kind of thing is wanted there: the text "bbt_need_smallaxe". A place that can be seen before
 // its turn (another step only enables it) already tells this, and so does a puzzle board that lacks
 // a piece. A thing to click or to take says "bbt_early_clk_drawer" until its turn, if there is such
@@ -45,9 +46,9 @@ class Step {
     Step& on(std::string use_place);
     Step& from(std::string get_obj); // the object that is picked up
     Step& hints(Action own_hint);
-    /// For a place that looks like that of another step: each also takes the other's thing, which
-    /// stays where it was dropped. To show that, these groups are turned round: both places lie in
-    /// them, side by side.
+    /// For two places that look the same, so that players cannot know which thing belongs where:
+    /// each place also accepts the other's thing. The thing then stays where it was dropped,
+    /// because the groups, in which both places lie side by side, are mirrored.
     Step& turns_round(Objects groups);
 
     // -- what happens, in this order
@@ -139,7 +140,7 @@ class Step {
     Comes comes_ = Comes::at_end;
 };
 
-/// What a step of another place changes here, as soon as the player comes here.
+/// What a step of another place changes in this one, as soon as the player is here.
 class After {
   public:
     /// What the player can do from now on. It is made at once, since hints look at the gates of
@@ -161,14 +162,14 @@ class Steps : public Place {
     Steps(const Services& services, std::string name, Seen seen = Seen::in_room);
 
   protected:
-    // Each says where the steps declared after it lie.
+    // Each of these sets the place of the steps that are declared after it.
     void in_room();
     void in_zone(const std::string& zone);     // "zz_<zone>", behind its gate in this room
     void in_minigame(const std::string& host); // in this minigame, behind its gate in "rm_<host>"
     void in_scene(const std::string& host);    // in this hidden-object scene, behind its gate there
     void in_item(const std::string& item);     // in the close-up of "inv_<item>"
 
-    /// Declares a step; its kind is told by its prefix: get_, use_, clk_, dlg_, win_, opn_.
+    /// Declares a step. Its prefix tells its kind: get_, use_, clk_, dlg_, win_ or opn_.
     Step& step(const std::string& name);
 
     template<class... C>
@@ -200,7 +201,7 @@ class Steps : public Place {
     void close_board(const Puzzle& puzzle);
     void tell_what_it_waits_for(const Puzzle& puzzle);
     void arrive(bool unseen);
-    void make_itself(const Step& step);
+    void start_by_itself(const Step& step);
     void take_used(const Step& step);
     void bring(const Step& step);
     void begin(const Step& step);

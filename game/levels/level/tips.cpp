@@ -26,7 +26,7 @@ struct Tip {
     int edge = 0;               // -1 or 1 if it keeps to the left or right edge of a wide screen
     std::string points_at = {}; // a thing of the inventory
     std::string beside = {};    // a thing of the room: the arrow's place counts from there
-    std::string custom = {};    // what it explains, if the player can choose to play without that
+    std::string custom = {};    // the custom-mode setting that has to be on for it
     bool is_lesson = true;      // false if it comes even to a player who skips the lessons
     bool opens_inventory = false;
     bool about_news = false; // about something that the notification panel shows

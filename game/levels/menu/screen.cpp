@@ -132,7 +132,7 @@ int Collection::count(const char* list) const {
 void Collection::sparkle_if_new(const std::string& key, const std::string& object,
                                 const std::string& sparks) {
     const bool is_new = !as_flag(std::exchange(record("done")[key], true));
-    const std::string stars = sparks + "_sparkles"; // plain sparks are lost on light paper
+    const std::string stars = sparks + "_sparkles"; // plain sparks hardly show on light paper
     scene.create(sparks, Kind::group, object);
     scene.create(stars, Kind::particles, sparks);
     scene.set(stars, Words::mask, object);

@@ -1,4 +1,4 @@
-// Buttons, numbered from 1, of which the right ones are to be pressed. A pressed one stays down.
+// Buttons, numbered from 1. The player has to press the right ones. A pressed button stays down.
 //
 //     struct Keys : Presses {
 //         Keys() : Presses({.buttons = 3, .right = {2, 1, 3}}) {}

@@ -12,7 +12,7 @@ class SlotPuzzle : public Puzzle {
     struct Layout {
         Objects pieces, slots;
         double reach;   // how far from the middle of its slot a piece can be dropped
-        double seconds; // for all to go to their slots, or back, at a skip or a reset
+        double seconds; // in which all go to their slots at a skip, or back at a reset
         std::string sound_take, sound_put;
     };
     SlotPuzzle(const Services& services, Layout layout)

@@ -10,8 +10,8 @@
 //         hats_.fly(0.5, std::move(end));
 //     }
 //
-// If a piece has a "<piece>_light", that comes up under the pointer; its "<piece>_choise", while it
-// waits for the second click.
+// If a piece has a "<piece>_light", this comes up under the pointer. If it has a "<piece>_choise",
+// this is shown while the piece waits for the second click.
 #pragma once
 
 #include "game/places/changes.h"
@@ -25,7 +25,7 @@ class Swapping : Services {
   public:
     enum class By { drop, clicks };
     struct Setting {
-        Objects pieces; // still where each belongs: places and depths are taken from there
+        Objects pieces; // each still where it belongs: places and depths are read from there
         By by = By::drop;
         double seconds = 0.2; // of a swap
         double bow = 0;       // how far each swerves to let the other pass

@@ -46,7 +46,7 @@ class HoElfho : public HoScene {
         for (int number = 1; number <= SNOWBALLS; ++number) fill_slot(number);
     }
 
-    /// Drops what still flies: those finds have been saved already.
+    /// Drops the throws that are not over yet: their finds have been saved already.
     void PreClose() override {
         in_flight_.clear();
         if (throw_) throw_->skip();
@@ -193,7 +193,7 @@ class HoElfho : public HoScene {
                            {inputrect_h, at.h}});
     }
 
-    /// The lock shakes its head.
+    /// Makes the lock wobble at a click without its key.
     void idle_jjj() {
         const std::string still = thing("jjj_part_1");
         if (motion.animating(still, ang)) return;

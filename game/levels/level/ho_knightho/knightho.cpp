@@ -94,7 +94,8 @@ class HoKnightho : public HoScene {
         show_carried(piece, true);
     }
 
-    /// Some pieces look different in the hand, and some lie there half hidden, as another picture.
+    /// Some pieces look different while they are carried. Others lie half hidden, as another
+    /// picture.
     void show_carried(const std::string& piece, bool carried) {
         static const std::set<std::string> TURNED = {"aaa", "fff", "ggg", "hhh"};
         const std::string item = thing(piece);

@@ -1,5 +1,5 @@
 // Presents under the fir tree: twelve pairs lie in nine boxes, of which two stay open at a time.
-// Behind the branches waits one more.
+// One more present waits behind the branches.
 #include "game/core/modules.h"
 #include "game/core/timers.h"
 #include "game/interface/interface.h"
@@ -161,7 +161,7 @@ class HoUnderfirtreeho : public HoScene {
         motion.play(branches(), "branches_open", [this] { uncover_last(); });
     }
 
-    /// Both rings blink in red, and both things shake their heads.
+    /// Makes both rings blink in red and both things wobble.
     void refuse(const std::string& second, const std::string& first) {
         constexpr double TIME = 0.55, BEAT = TIME / 4;
         sound.SoundSfx("aud_wrong_1");
@@ -198,7 +198,7 @@ class HoUnderfirtreeho : public HoScene {
     void restore() override {
         show_count(pairs());
         if (pairs() == PAIRS) {
-            motion.pose(branches(), "branches_open", 999);
+            motion.pose(branches(), "branches_open", LAST_FRAME);
             uncover_last();
         }
         const Value open = state();

@@ -106,11 +106,11 @@ void Diary::open() {
     show_stage();
     show_memory();
     timers.StartTimer(VOICE_TIMER, 1, [this] { speak(first_left()); });
-    make_way_for_it(true);
+    hide_inventory(true);
 }
 
 void Diary::close() {
-    if (is_read_now()) make_way_for_it(false);
+    if (is_read_now()) hide_inventory(false);
     timers.StopTimer(VOICE_TIMER);
     sound.SoundVoice("");
 }
@@ -154,7 +154,7 @@ void Diary::turn_page() {
             locks.Lock(0);
             show_page();
             if (page() <= PAGES) return keep();
-            make_way_for_it(false);
+            hide_inventory(false);
             read_();
         });
     });
@@ -180,10 +180,10 @@ void Diary::speak(int memory) const {
 
 /// Hides the inventory while the book is open; also the book's name tag, which would lie over its
 /// words.
-void Diary::make_way_for_it(bool open) const {
+void Diary::hide_inventory(bool hidden) const {
     port.ClosePopup();
-    interface.WidgetSetVisible(InterfaceWidget_Inventory, !open);
-    interface.WidgetSetInput(InterfaceWidget_Inventory, !open);
+    interface.WidgetSetVisible(InterfaceWidget_Inventory, !hidden);
+    interface.WidgetSetInput(InterfaceWidget_Inventory, !hidden);
 }
 
 void Diary::hint() const {

@@ -1,5 +1,5 @@
-// Peter's diary: twelve memories on four pages. The player finds in its pictures what each of them
-// speaks of, and so learns why Peter sleeps.
+// Peter's diary: twelve memories on four pages. In its pictures the player finds the things that
+// each memory speaks of, and so learns why Peter sleeps.
 #pragma once
 
 #include "game/core/services.h"
@@ -33,7 +33,7 @@ class Diary : Services {
     void turn_page();
     void show_page();
     void speak(int memory) const;
-    void make_way_for_it(bool open) const;
+    void hide_inventory(bool hidden) const;
 
     const Action read_;
     std::map<std::string, int> found_; // 1 for a thing that has been found

@@ -203,7 +203,7 @@ void MainItems::magnet() {
 }
 
 /// The parts are laid beside the brooch. When the iron pattern holds, clicks fasten them one by
-/// one, and gold goes over all.
+/// one, and gold is sprayed over everything.
 void MainItems::broken_brooch() {
     in_item("brokenbrooch");
     const auto sprite = [](const std::string& part) {

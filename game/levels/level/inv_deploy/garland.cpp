@@ -102,7 +102,7 @@ void Garland::sparkle(Wire one, Wire other) {
     const auto at = board.crossing(one, other);
     if (!scene.exists(sparks)) {
         if (!at) return;
-        const std::string stars = sparks + "_sparkles"; // plain sparks are lost on a lamp
+        const std::string stars = sparks + "_sparkles"; // plain sparks hardly show on a lamp
         scene.create(sparks, Kind::group, ROOT);
         scene.create(stars, Kind::particles, sparks);
         scene.set(stars, {{width, 20}, {height, 20}});

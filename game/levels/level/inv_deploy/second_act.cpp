@@ -47,7 +47,8 @@ void MainItems::broken_figurine() {
     step("get_figure");
 }
 
-/// Goody takes the duster and puts on an apron. She stays with it until there is something to dust.
+/// Goody takes the duster and puts on an apron. She stays in the inventory until there is something
+/// to dust.
 void MainItems::feather_duster() {
     in_item("panicleofeathers");
     const std::string duster = "anm_panicleofeathers_anm",
@@ -158,7 +159,7 @@ void MainItems::plain_hat() {
                       bells = "anm_hatbase_anim_use_bells",
                       thread = "anm_hatbase_anim_use_needle_thread";
 
-    // Whoever lives in the hat moves out before the first decoration.
+    // Something lives in the hat, and stirs at a click until the first decoration is on.
     const Act stirs =
         if_untouched(decorations, {play("anm_hatbase_anim_idle", "click", "aud_xx_onthewall")});
     step("use_feather")

@@ -29,7 +29,7 @@ constexpr Drawer DRAWERS[] = {
     {casket::snowflake_rings, "horn"},     {casket::hex_plates, "shell"},
     {casket::paint_flow, "newangel"}};
 constexpr int LAST = std::size(DRAWERS); // stages are numbered from 1
-constexpr double BEFORE_THE_BOX = 6;     // the depth of a prize: the box behind it may be shut
+constexpr double IN_FRONT = 6; // the depth of a prize, which even the shut box must not hide
 
 class MgCasket : public Minigame {
   public:
@@ -71,7 +71,7 @@ class MgCasket : public Minigame {
     const std::string box_ = own("anm_casket_anm_cube"), amulet_ = own("spr_casket_amulet"),
                       words_ = own("txt_casket_txt_casket_ends");
     std::array<std::unique_ptr<casket::Stage>, LAST> boards_; // those that the player has seen
-    Action opening_;                                          // for the amulet that was put in
+    Action opening_;                                          // waits for the end of the box's hum
     bool greeted_ = false;
 };
 
@@ -109,7 +109,7 @@ void MgCasket::add_steps(int stage) {
               [this, prize] {
                   scene.set_color(prize, {1, 1, 1}); // out of the shade
               })
-        .opens(show({prize}), set(prize, pos_z, BEFORE_THE_BOX))
+        .opens(show({prize}), set(prize, pos_z, IN_FRONT))
         .then([this] { // the next game may be open already, if the profile had lost this win
             lay_out();
             if (in_play()) begin_stage();

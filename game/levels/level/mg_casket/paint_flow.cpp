@@ -103,7 +103,7 @@ void PaintFlow::show_board() {
     }
 }
 
-// -- buttons; a press locks nothing
+// -- buttons: pressing one does not lock the others
 
 void PaintFlow::click(int cell) {
     press(cell);
@@ -135,7 +135,7 @@ void PaintFlow::pour(int bucket) {
     });
 }
 
-/// Fades the cell over to its present colour when that time has passed.
+/// Waits for `after` seconds, and then fades the cell over to its present colour.
 void PaintFlow::paint(int cell, double after) {
     const std::string paint = paint_on(cell);
     const int color = board[cell].color;

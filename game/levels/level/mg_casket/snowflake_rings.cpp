@@ -54,7 +54,7 @@ class SnowflakeRings : public StageWith<Snowflakes> {
 
     const std::string middle_ = part("obj", "place_0");
     const Vec rest_ = scene.get_place(reward);
-    std::optional<Quarter> held_; // on the snowflake in the middle; the board lists it in its ring
+    std::optional<Quarter> held_; // on the middle snowflake, though `board` still has it in a ring
 };
 
 // -- the board

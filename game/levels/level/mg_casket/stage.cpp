@@ -14,7 +14,7 @@ Stage::Stage(const Services& services, Setting setting)
 void Stage::set_up(const Value& kept) {
     restore(kept);
     if (!kept.is_null() && kept != state())
-        engine.journal.trace(root + " begins anew: no play leads to " + kept.dump());
+        engine.journal.trace(root + " starts over, since no game can reach " + kept.dump());
     build();
     show_board();
     scene.attach(root, setting_.box);

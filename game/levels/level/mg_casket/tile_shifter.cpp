@@ -54,7 +54,7 @@ class TileShifter : public StageWith<Tiles> {
 void TileShifter::build() {
     for (const Push& push : Push::all(SIZE)) add_arrow(part("spr", push.arrow()), push);
     for (int column = 0; column < SIZE; ++column) add_marks(column);
-    // Each cell has a tile of every colour and shows one of them. The arrows say where it lies.
+    // Each cell has a tile of every colour and shows one of them. It lies in line with its arrows.
     for (int row = 0; row < SIZE; ++row)
         for (int column = 0; column < SIZE; ++column)
             for (int color = 1; color <= SIZE; ++color) {

@@ -1,5 +1,5 @@
 // The model of the town in Mirren's study. The player walks children and Santas through its snow
-// until each street has its own; then a cap opens, and there lies a photo.
+// until each street has its own; then a lid opens, with a photo under it.
 #include "game/core/modules.h"
 #include "game/core/timers.h"
 #include "game/levels/level/mg_citymg/streets.h"
@@ -15,7 +15,8 @@ namespace {
 constexpr char PICTURES[] = "assets/levels/level/mg_citymg/";
 
 struct Kin {
-    const char *name, *moves, *in_focus, *was_heard;
+    const char *name, *moves, *in_focus; // how its functions begin, and its sounds
+    const char* was_heard; // the timer that keeps `in_focus` from being heard all the time
 };
 constexpr Kin CHILD = {"boy", "aud_kid_moves", "aud_kid_in_focus", "tmr_aud_kid_in_focus"},
               SANTA = {"san", "aud_santa_moves", "aud_santa_in_focus", "tmr_aud_santa_in_focuss"};

@@ -167,8 +167,8 @@ void MgLabyrinth::drive(Maze::Cell to, Action end) {
                    });
 }
 
-/// Makes the mouse blush and the maze turn back, the short way. In a replay the maze unwinds all
-/// its whole turns but one, and is heard only if it goes clockwise.
+/// Makes the mouse blush and the maze turn back, the short way. In a replay the maze leaves out
+/// only one whole turn, and is heard only if it goes clockwise.
 void MgLabyrinth::turn_back() {
     const double turned = scene.get(field_, ang), aslant = std::remainder(turned, TURN);
     const double angle = replayed() ? AngCloser(turned, 0) : aslant;

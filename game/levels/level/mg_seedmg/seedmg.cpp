@@ -102,7 +102,7 @@ MgSeedmg::MgSeedmg(const Services& services, const std::string& name)
     : MinigameWith(services, name, {.host = "mansion", .ambience = "aud_mg_casket_1_env"}),
       balls_(*this, own("obj_seedmg_block"), field_,
              [this](const std::string& ball) {
-                 scene.create(ball, Kind::picture); // in spite of its name
+                 scene.create(ball, Kind::picture); // the pool has made a group, as "obj_" says
                  scene.set(ball, {{width, 36}, {height, 36}, {input, 0}});
              }),
       trails_(sparks("partsys_seedmg_block_fly_fx", "fx_fly", 199)),
@@ -443,7 +443,7 @@ void MgSeedmg::end_part_of_shot() {
 // -- reset, skip and win
 
 /// Waits until the hands have taken their ball. The buttons are locked until then, but the bot
-/// skips a game without them.
+/// skips a game without the buttons.
 void MgSeedmg::when_loaded(const Action& act) {
     if (!locks.IsAnyCustomNow()) return act();
     timers.StartTimer(0.1, [this, act] { when_loaded(act); });

@@ -1,5 +1,5 @@
-// The Lantern Chapel. What a lost one loved belongs in the niche under the Great Lantern: when
-// Jack's three things lie there, he comes and remembers.
+// The Lantern Chapel. Things that a lost person loved are laid in the niche under the Great
+// Lantern: when Jack's three things lie there, he comes and remembers.
 #include "game/core/modules.h"
 #include "game/places/steps.h"
 #include "game/presentation/notes.h"

@@ -1,4 +1,5 @@
-// Five animal heads on the attic door. They come out in their order; a wrong one sends all back.
+// Five animal heads on the attic door. The player presses them in the right order; a wrong one
+// sends all of them back.
 #pragma once
 
 #include "game/places/boards/press_puzzle.h"

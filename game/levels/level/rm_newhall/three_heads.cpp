@@ -97,7 +97,7 @@ void ThreeHeads::ring_bell() {
     reset([this] { moved(); });
 }
 
-/// Also restarts the wait for the skip.
+/// Also makes the skip button start its wait again.
 void ThreeHeads::reset(Action end) {
     puzzles.MiniGameShow("cerber");
     become({}, FADE, std::move(end));

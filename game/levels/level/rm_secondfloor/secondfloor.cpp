@@ -175,8 +175,8 @@ void RmSecondfloor::dressing_room_door() {
 }
 
 void RmSecondfloor::telephone_table() {
-    const Action free_the_finger = [this] { engine.mobile.call("touch drag", 1); };
-    subroom.Define("zz_phonetable", "PreClose", free_the_finger);
+    const Action allow_touch_drag = [this] { engine.mobile.call("touch drag", 1); };
+    subroom.Define("zz_phonetable", "PreClose", allow_touch_drag);
     for (const char* moment : {"win_tag_preopen", "win_tag_preclose"})
         offer(moment, [this] { engine.mobile.call("touch drag", 0); });
 
@@ -212,7 +212,7 @@ void RmSecondfloor::telephone_table() {
         .ends(swap("spr_secondfloor_tiled_tablecase", "spr_secondfloor_open_tablecase"),
               reveal({"spr_secondfloor_pliers", "spr_secondfloor_hatbase"}))
         .opens(bring_to_light({"spr_phonetable_pliers", "spr_phonetable_hatbase"}))
-        .then(free_the_finger);
+        .then(allow_touch_drag);
     const Change both_taken =
         when({"get_pliers", "get_hatbase"}, {show({"obj_phonetable_bbt_suitcase"})});
     step("get_pliers").ends(both_taken);

@@ -100,7 +100,7 @@ class HoPearlsext : public HoScene {
             Value all = state();
             all[task] = 1;
             save(std::move(all));
-            // The panel collects the thing only with its pearl, and that must not be seen.
+            // The panel collects the thing later, together with its pearl, and out of sight.
             scene.set(item, {{input, 0}, {visible, 0}, {pos_x, -1111}, {pos_y, -1111}});
             if (task == PLANE) scene.remove(plane_);
             make({bring_to_light({loose(number_of(task))})}, *this);

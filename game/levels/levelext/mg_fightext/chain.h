@@ -16,7 +16,7 @@ struct Ball {
     double speed = 1;                   // in steps a tick
     double r = BALL_R;                  // the room it takes: less while it squeezes in
     bool reverse = false;               // it is drawn back to the one behind
-    bool held = false;                  // by that pull, in this tick
+    bool held = false;                  // that pull has set its speed in this tick
     std::optional<Vec> insert_pos = {}; // where it is seen while it squeezes in
 };
 
@@ -40,7 +40,7 @@ class Chain {
 
     Vec place_of(const Ball& ball) const { return ball.insert_pos.value_or(path->at(ball.pos)); }
     /// How far its head has come, as a share of the path. Above 1 the round is lost.
-    double come() const { return balls.empty() ? 0 : balls.front().pos / path->length(); }
+    double progress() const { return balls.empty() ? 0 : balls.front().pos / path->length(); }
 
     const Path* path;
     std::vector<Ball> balls; // the head first

@@ -165,7 +165,7 @@ void MgOnboxext::next_move(const Side& side) {
     locks.Lock(0);
 }
 
-/// The cells stay open below the lock, so that the player can already choose the next one.
+/// The cells still take clicks: one that the player makes meanwhile is kept for their next move.
 void MgOnboxext::put(Cell cell, const Side& side) {
     hide_markers();
     const std::vector<Cell> turned = board.put(cell, side.piece);

@@ -1,5 +1,5 @@
 // The secret game: a hunt through four rooms for things that come and go, one kind after the other.
-// Its master is a room that nobody enters.
+// It is run by "rm_masterscr", a room that the player never enters.
 #include "game/core/modules.h"
 #include "game/core/names.h"
 #include "game/core/room.h"

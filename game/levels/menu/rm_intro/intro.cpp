@@ -37,8 +37,8 @@ class RmIntro : public Place {
         // The logos are painted for the field, and stretched with it over the whole screen.
         const double wider = engine.platform.application_width / 1024;
         scene.set(name, {{scale_x, wider}, {pos_x, 512 - 512 * wider}});
-        // Out of sight above the screen: the edition's logo is loaded long before the film needs
-        // it.
+        // Loads the edition's logo long before the film needs it, by means of a picture out of
+        // sight above the screen.
         scene.create("empty_obj", Kind::picture, hub::INTERFACE);
         scene.set("empty_obj", Words::res, "assets/levels/menu/rm_intro/ce");
         scene.set("empty_obj", pos_y, -50);
