@@ -76,10 +76,10 @@ void AppEvents::closing() {
 }
 
 void AppEvents::script_error(const Value& parameters) {
-    if (reporting_) return;
-    reporting_ = true;
+    if (bError_) return;
+    bError_ = true;
     engine.journal.trace("Handle_Script_Error sError = " + TableToString(parameters));
-    reporting_ = false;
+    bError_ = false;
 }
 
 std::string TableToString(const Value& table, int depth) {

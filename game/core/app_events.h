@@ -14,7 +14,7 @@ class AppEvents : public Module {
     void script_error(const Value& parameters);
 
     bool closed_ = false;
-    bool reporting_ = false; // a fault is being reported: another one meanwhile is ignored
+    bool bError_ = false; // a fault is being reported: another one meanwhile is ignored
 };
 
 /// Lists the entries of a record, one a line; those of nested records are indented.

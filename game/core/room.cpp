@@ -80,10 +80,9 @@ void Room::Shown() {
 /// if the level starts in the minigame, the screen is dark already, and the inventory goes at once.
 void Room::hide_inventory_in_minigame(bool fade) {
     const std::string place = whereabouts.GetCurrentRoom();
-    if (!place.starts_with("mg_") || !scene.exists(place) ||
-        (!fade && place == inventory_hidden_for_))
+    if (!place.starts_with("mg_") || !scene.exists(place) || (!fade && place == ShowBlackMg_))
         return;
-    if (fade) inventory_hidden_for_ = place;
+    if (fade) ShowBlackMg_ = place;
     const std::string win = "win_" + short_name(place);
     if (!progress.IsEventStart(win) || progress.IsEventDone(win)) return;
     interface.WidgetSetInput(InterfaceWidget_Inventory, false);

@@ -35,7 +35,7 @@ class Room : public Module {
 
     std::string current_;
     std::optional<std::string> next_;
-    std::string inventory_hidden_for_; // the minigame that hid the inventory as the screen darkened
+    std::string ShowBlackMg_; // the minigame that hid the inventory as the screen darkened
     bool switching_ = false;
     bool is_autosave_ = false;
 };

@@ -84,8 +84,10 @@ void Interface::GetPuzzle(int number) {
     take(*this, "puzzle", number, "puzzle", "morph_all");
     effects.FxAnmObj(PIECE + std::to_string(number));
     if (!zones.ZzCompleteCheck(piece)) return;
-    scene.set(hint.find(piece)->zz_gate, {{visible, 0}, {input, 0}});
+    const std::string& gate = hint.find(piece)->zz_gate;
+    scene.set(gate, {{visible, 0}, {input, 0}});
     whereabouts.CloseSubRoom();
+    engine.journal.trace(gate);
 }
 
 void Interface::GetMorphing(int number) {

@@ -147,7 +147,7 @@ void Port::OpenPage(const std::string& page) {
 // -- analytics
 
 void Port::LogEvent(const std::string& event, const std::string& status, bool win) {
-    if (!reported_.insert(event + status + (win ? "true" : "close")).second) return;
+    if (!logevent_array_.insert(event + status + (win ? "true" : "close")).second) return;
     const std::string kind = prefix(room.GetCurrent());
     const std::string name = short_name(event);
     const bool opens = status == "open";

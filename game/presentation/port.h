@@ -60,7 +60,7 @@ class Port : public Module {
     void pulse(const std::string& focus);
 
     std::set<std::string> lit_; // switched on by a step
-    std::set<std::string> reported_;
+    std::set<std::string> logevent_array_;
 };
 
 } // namespace game

@@ -146,7 +146,7 @@ class Bot : public Module {
     // -- its ways through the level
 
     struct Place {
-        std::vector<std::string> children; // what is first entered from here
+        std::vector<std::string> childs; // what is first entered from here
         std::string parent;
     };
     std::string BotMakeGate(const std::string& from, const std::string& to) const;

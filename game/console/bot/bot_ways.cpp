@@ -35,7 +35,7 @@ void Bot::BotMakeGateConnections() {
         places[here];
         for (const std::string& other : tables.room_names) {
             if (scene.exists(BotMakeGate(here, other)) && BotIsRoomChild(here, other)) {
-                places[here].children.push_back(other);
+                places[here].childs.push_back(other);
                 places[other].parent = here;
             }
             if (scene.exists(BotMakeGate(other, here)) && BotIsRoomChild(other, here))
@@ -52,8 +52,8 @@ void Bot::BotMakeZzGateConnections(const std::string& zone) {
     });
     if (owner == tables.room_names.end()) return;
     run_.places[zone].parent = *owner;
-    auto& children = run_.places[*owner].children;
-    children.insert(children.begin(), zone);
+    auto& childs = run_.places[*owner].childs;
+    childs.insert(childs.begin(), zone);
 }
 
 /// The neighbour of `current` on the way to the target; "" if there is no way.
@@ -68,7 +68,7 @@ std::string Bot::search(const std::string& current, const std::string& target,
                         std::set<std::string>& visited) const {
     const auto found = run_.places.find(target);
     if (found == run_.places.end()) return "";
-    std::vector<std::string> neighbours = found->second.children;
+    std::vector<std::string> neighbours = found->second.childs;
     if (!found->second.parent.empty()) neighbours.push_back(found->second.parent);
     for (const std::string& next : neighbours) {
         if (!visited.insert(next).second) continue;
