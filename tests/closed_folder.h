@@ -1,5 +1,5 @@
-// A folder that cannot be read, as after `chmod 0`. That would not stop root, so it is a link to
-// itself.
+// Makes a folder unreadable while the object exists. A link to itself takes the folder's place,
+// since `chmod 0` would not stop root.
 #pragma once
 
 #include <filesystem>

@@ -28,7 +28,7 @@ Vec Player::place_of(const std::string& name) const {
     const Vec place = engine_.scene.place(name);
     const engine::Object* over = engine_.pointer.hit(place);
     ADD_FAILURE() << name << (engine_.scene.exists(name) ? " cannot be reached" : " does not exist")
-                  << (over ? "; there lies " + over->name : "");
+                  << (over ? "; a click there hits " + over->name : "");
     return place;
 }
 
@@ -78,7 +78,7 @@ void collect(const engine::Object& object, std::vector<std::string>& found) {
 Vec Player::any_place(engine::Random& chance) const {
     std::vector<std::string> things;
     collect(engine_.scene.top(), things);
-    // Also outside the field, where some screens have black bars.
+    // Some places lie outside the field, where some screens have black bars.
     const Vec anywhere{chance.fraction() * 1500 - 238, chance.fraction() * 900 - 66};
     if (things.empty() || chance.whole(1, 4) == 1) return anywhere;
     const auto number = chance.whole(0, static_cast<int>(things.size()) - 1);

@@ -1,4 +1,4 @@
-// Finds the files with the players' states, whose names are made from the time.
+// Finds the files that keep the players' progress. Their names contain the time of their creation.
 #pragma once
 
 #include <filesystem>

@@ -23,7 +23,7 @@ class BotTest : public GameTest {
         };
     }
 
-    /// Lets the bot play until it stops, or `so` is true.
+    /// Lets the bot play until it stops, or until `so` is true.
     void play(const std::function<bool()>& so) {
         stopped_ = false;
         game.engine.key('Q');
@@ -39,9 +39,9 @@ class BotTest : public GameTest {
     /// Where the bot is, what a player could do there, and what the bot has said.
     std::string situation() {
         const game::Services& now = level();
-        std::string text = "in " + now.room.GetCurrent() + " " +
-                           now.whereabouts.GetCurrentSubRoom() +
-                           now.interface.GetCurrentComplexInv() + "\nOpen to the player:";
+        std::string text =
+            "in " + now.room.GetCurrent() + " " + now.whereabouts.GetCurrentSubRoom() +
+            now.interface.GetCurrentComplexInv() + "\nSteps and gates that are open:";
         for (const std::string& step : now.tables.progress_names)
             if (const game::HintRecord* record = now.hint.find(step);
                 record && now.progress.has_record(step) && !done(step) &&
@@ -50,30 +50,31 @@ class BotTest : public GameTest {
         for (const std::string& gate : scene.children(now.room.GetCurrent()))
             if (gate.starts_with('g') && !gate.starts_with("gfx") && player.can_click(gate))
                 text += " " + gate;
-        text += "\nIt said:";
+        text += "\nThe bot's last lines:";
         for (const std::string& line : said_) text += "\n  " + line;
         return text + "\n" + reason();
     }
 
-    std::string gave_up_at_; // the step that it could not do
+    std::string gave_up_at_; // the step that the bot could not make
 
   private:
-    /// Where the bot stopped, and what it lacked there.
+    /// Where the bot stopped, and why.
     std::string reason() {
         const std::string& step = gave_up_at_;
-        if (step.empty()) return "The bot still plays.";
+        if (step.empty()) return "The bot is still playing.";
         const game::HintRecord* record = level().hint.find(step);
-        if (!record) return "It stopped at " + step + ": no row tells how to make it.";
+        if (!record)
+            return "It stopped at " + step + ": the hint table does not say how to make it.";
         const std::string& target = record->type == "get" ? record->get_obj : record->use_place;
         const std::string& place = record->zz.empty() ? record->room : record->zz;
-        const auto lacks = [&](const std::string& what) {
+        const auto stopped_because = [&](const std::string& what) {
             return "It stopped at " + step + " in " + place + ": " + what;
         };
         if (record->type == "use" && !scene.exists(record->inv_obj))
-            return lacks("there is no " + record->inv_obj + ".");
-        if (!scene.exists(target)) return lacks("there is no " + target + ".");
-        if (!player.can_click(target)) return lacks(target + " takes no click from here.");
-        return lacks("a click on " + target + " did not make it.");
+            return stopped_because("there is no " + record->inv_obj + ".");
+        if (!scene.exists(target)) return stopped_because("there is no " + target + ".");
+        if (!player.can_click(target)) return stopped_because("no click reaches " + target + ".");
+        return stopped_because("a click on " + target + " did not complete it.");
     }
 
     void hear(const std::string& line) {
@@ -85,6 +86,7 @@ class BotTest : public GameTest {
         if (line.starts_with("BotLog: BotStepSkip") || line.find("prg_current >> '") != line.npos)
             gave_up_at_ = line.substr(quote, line.find('\'', quote) - quote);
 
+        // In the bot's own language: "by program", "the usual click failed".
         constexpr const char* HELP[] = {"програмно", "стандартный клик не удался"};
         constexpr const char* FAULT[] = {"no ", "ERROR", "FATAL", "Error", "Handle_Script_Error"};
         const bool helped = std::ranges::any_of(

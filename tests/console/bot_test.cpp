@@ -47,8 +47,8 @@ TEST_F(BotTest, solves_the_first_puzzle_of_the_story_by_clicks) {
 
 class BotRules : public HouseTest {
   protected:
-    /// The bot without its console. It is made at the first call, to read what set() has set
-    /// before, and takes a step every second.
+    /// The bot without its console. It is created at the first call, since it reads what set() has
+    /// set only then, and acts once a second.
     Bot& bot() {
         game.engine.configuration.set("bot.speed", "1");
         game.engine.configuration.set("bot.all_objs_touch", "0");
@@ -58,7 +58,7 @@ class BotRules : public HouseTest {
     void set(const std::string& setting, const std::string& value) {
         game.engine.configuration.set("bot." + setting, value);
     }
-    /// Covers the middle of the screen, where the drawer will be.
+    /// Covers the middle of the screen, where the drawer will appear.
     void cover(double wide) {
         scene.create("obj_cover", Kind::group, engine::hub::TOP);
         scene.set("obj_cover", {{inputrect_init, 1},
@@ -86,14 +86,14 @@ TEST_F(BotRules, finds_a_place_to_click_where_the_middle_is_covered) {
     EXPECT_EQ(said("стандартный клик не удался"), 0);
 }
 
-TEST_F(BotRules, tells_of_a_thing_that_no_click_reaches) {
+TEST_F(BotRules, reports_a_thing_that_no_click_reaches) {
     cover(400);
     bot().BotStart();
     EXPECT_TRUE(does("clk_drawer"));
     EXPECT_EQ(said("стандартный клик не удался"), 1);
 }
 
-TEST_F(BotRules, stops_at_a_step_that_comes_to_no_end_and_stays_stopped) {
+TEST_F(BotRules, stops_at_a_step_that_never_ends_and_stays_stopped) {
     set("clicker.clk_drawer", "by hand");
     set("allow_skip", "TRUE"); // only "true" counts
     bot().BotStart();

@@ -106,13 +106,14 @@ TEST_F(CheaterTest, keys_make_steps_and_take_them_back) {
     game.engine.key(PAGE_UP);
     EXPECT_FALSE(done("clk_drawer"));
 
-    game.engine.key(INSERT); // makes everything before the use of what the hero says he needs
+    // From now on, a remark that the hero needs a thing makes all steps before its use.
+    game.engine.key(INSERT);
     level().remarks.ShowBbt("need_coal");
     EXPECT_TRUE(done("use_oil_lamp"));
     EXPECT_FALSE(done("use_coal"));
 }
 
-TEST_F(CheaterTest, a_key_catches_up_with_the_room_shown) {
+TEST_F(CheaterTest, a_key_makes_all_steps_before_those_of_the_current_room) {
     level().whereabouts.GotoRoom("rm_kitchen");
     rest();
     game.engine.key(DELETE);
@@ -145,7 +146,7 @@ TEST_F(CheaterTest, a_tool_is_chosen_by_its_number_or_its_line) {
     EXPECT_TRUE(level().profile.has_puzzle_piece(36));
 }
 
-TEST_F(CheaterTest, lists_what_has_ended_for_whoever_fits_the_sounds) {
+TEST_F(CheaterTest, lists_what_has_ended_to_help_with_the_timing_of_sounds) {
     player.click("gzz_hall_cupboard");
     rest();
     player.click("gfx_cupboard_clk_drawer_zone");
@@ -159,7 +160,7 @@ TEST_F(CheaterTest, lists_what_has_ended_for_whoever_fits_the_sounds) {
     level().remarks.ShowBbt("need_key");
     level().remarks.ReplyNeed("coal", true);
     EXPECT_EQ(text("txt_cheater_soundhelper_UsePlace_3_1"), "use_coal")
-        << "it should be listed even if the hero only says that he has it";
+        << "the step should be listed even if the hero says that he has the thing already";
 }
 
 TEST_F(CheaterTest, a_command_is_looked_up_and_nothing_else_is_run) {
@@ -194,7 +195,7 @@ TEST_F(CheaterTest, a_command_is_looked_up_and_nothing_else_is_run) {
     EXPECT_TRUE(done("clk_drawer"));
 }
 
-TEST_F(CheaterTest, marks_and_notes_last_until_the_screenshot) {
+TEST_F(CheaterTest, the_marks_and_notes_of_a_review_last_until_its_screenshot) {
     const auto click_at = [&](engine::Vec at) {
         game.engine.mouse_down(at);
         game.engine.mouse_up(at);
@@ -215,14 +216,14 @@ TEST_F(CheaterTest, marks_and_notes_last_until_the_screenshot) {
     EXPECT_EQ(scene.place("spr_cheater_review_field_mark_1").y, 600);
     EXPECT_EQ(scene.get("spr_cheater_review_field_mark_1", game::scale_x), 1.1);
 
-    click_at({200, 200}); // nothing is written there
+    click_at({200, 200}); // a note that stays empty
     game.engine.key(F12);
     rest();
     EXPECT_FALSE(scene.exists("obj_cheater_review_field"));
     EXPECT_TRUE(player.can_click("gzz_hall_cupboard"));
 }
 
-TEST_F(CheaterTest, a_telephone_has_a_panel_for_fingers) {
+TEST_F(CheaterTest, a_telephone_has_a_touch_panel) {
     game.engine.platform.name = "android";
     reload();
     player.click("spr_dialog_cheater_visible");

@@ -15,7 +15,7 @@ namespace {
 
 class CoreTest : public HouseTest {
   protected:
-    /// Logs each step in the life of these places, and each save.
+    /// Logs whenever one of these places opens or closes, and each save.
     void watch(const std::vector<std::string>& places) {
         for (const std::string step : {"PreOpen", "Open", "PreClose", "Close"})
             for (const std::string& place : places)
@@ -32,7 +32,7 @@ class CoreTest : public HouseTest {
     std::vector<double> at;
 };
 
-TEST_F(CoreTest, a_switch_of_rooms_keeps_its_order_and_saves_in_the_middle) {
+TEST_F(CoreTest, a_change_of_rooms_saves_between_closing_one_and_opening_the_other) {
     watch({"rm_hall", "rm_kitchen"});
     level().whereabouts.GotoRoom("rm_kitchen");
     EXPECT_EQ(level().room.GetCurrent(), "rm_hall");
@@ -45,7 +45,7 @@ TEST_F(CoreTest, a_switch_of_rooms_keeps_its_order_and_saves_in_the_middle) {
     EXPECT_EQ(level().profile.track_common()["currentroom"], "rm_kitchen");
 }
 
-TEST_F(CoreTest, a_request_during_a_switch_waits_and_the_last_one_counts) {
+TEST_F(CoreTest, of_requests_during_a_change_of_rooms_the_last_one_counts) {
     watch({"rm_hall", "rm_kitchen"});
     level().whereabouts.GotoRoom("rm_kitchen");
     player.wait(0.7);
@@ -73,12 +73,13 @@ TEST_F(CoreTest, handlers_wait_for_their_room_and_run_in_the_order_of_the_queue)
     EXPECT_EQ(log, (Log{"anywhere", "hall", "anywhere", "hall", "kitchen", "kitchen"}));
 }
 
-TEST_F(CoreTest, a_handler_that_announces_runs_a_pass_of_its_own) {
+TEST_F(CoreTest, an_event_announced_by_a_handler_is_handled_before_it_returns) {
     auto& events = level().events;
     const auto note = [this](const std::string& what) {
         return [this, what] { log.push_back(what); };
     };
-    // "other" waits in front of the outer pass; the inner pass for its room takes it out.
+    // "other" is first in the queue but waits for the kitchen, until the inner pass runs that
+    // room's handlers.
     events.AddSubscriber("a", note("other"), "rm_kitchen");
     events.AddSubscriber(
         "a",
@@ -95,7 +96,7 @@ TEST_F(CoreTest, a_handler_that_announces_runs_a_pass_of_its_own) {
     EXPECT_EQ(log, (Log{"outer", "other", "inner", "outer ends", "next", "last"}));
 }
 
-TEST_F(CoreTest, a_level_is_rebuilt_from_its_records) {
+TEST_F(CoreTest, a_level_is_restored_from_the_steps_that_are_done) {
     level().progress.SetEventDone("get_key");
     level().progress.SetEventDone("use_key");
     level().profile.state()["progress"]["std"]["get_forgotten"] = {{"done", 1}, {"start", 0}};
@@ -106,7 +107,7 @@ TEST_F(CoreTest, a_level_is_rebuilt_from_its_records) {
     EXPECT_TRUE(level().progress.has_record("opn_cellar"));
 }
 
-TEST_F(CoreTest, a_switch_carries_what_nobody_has_saved_and_nothing_old_is_called) {
+TEST_F(CoreTest, a_change_of_level_keeps_unsaved_progress_and_drops_old_handlers) {
     bool called = false;
     scene.create("tmr_old", engine::Kind::timer, engine::hub::LEVEL);
     game.engine.motion.start_timer("tmr_old", 0.2, [&] { called = true; });
@@ -121,13 +122,13 @@ TEST_F(CoreTest, a_switch_carries_what_nobody_has_saved_and_nothing_old_is_calle
     EXPECT_FALSE(scene.exists("tmr_old"));
 }
 
-TEST_F(CoreTest, an_open_zone_is_seen_whole) {
+TEST_F(CoreTest, an_open_zone_is_shown_whole) {
     level().whereabouts.GotoSubRoom("zz_cupboard");
     EXPECT_EQ(scene.get("zz_cupboard", game::croprect_w), 600);
     EXPECT_EQ(scene.get("zz_cupboard", game::croprect_h), 420);
 }
 
-TEST_F(CoreTest, a_room_keeps_its_other_miniature_until_the_chapter_begins_anew) {
+TEST_F(CoreTest, a_room_keeps_its_changed_miniature_until_the_chapter_is_reset) {
     const auto miniature = [this] { return level().profile.Miniature("rm_hall", "std"); };
     level().profile.SetMinibackPostfixForRoom("rm_hall", "_night", "std");
     reload();
@@ -137,7 +138,7 @@ TEST_F(CoreTest, a_room_keeps_its_other_miniature_until_the_chapter_begins_anew)
     EXPECT_TRUE(miniature().ends_with("/miniback"));
 }
 
-TEST_F(CoreTest, a_room_that_is_no_more_does_not_trap_the_player) {
+TEST_F(CoreTest, a_saved_room_that_no_longer_exists_does_not_trap_the_player) {
     level().profile.track_common()["currentroom"] = "rm_torn_down";
     reload();
     EXPECT_EQ(level().room.GetCurrent(), "rm_hall");

@@ -1,5 +1,5 @@
-// A fault stops the piece of code that it is in, and nothing else: a level can still be left if its
-// only room fails at everything it does, and its scene data is faulty, too.
+// An exception stops only the piece of code that throws it: the player can even leave a level whose
+// only room always throws, and whose scene data is wrong, too.
 #include "tests/house/house.h"
 
 #include "game/core/common.h"
@@ -47,11 +47,11 @@ class FaultsTest : public HouseTest {
     FaultsTest() : HouseTest("ruin") {}
 };
 
-TEST_F(FaultsTest, a_room_that_fails_at_everything_can_be_left) {
-    const auto told = take_faults();
-    ASSERT_EQ(told.size(), 5u);
-    EXPECT_NE(told[0].find("ruin.xml"), std::string::npos) << told[0];
-    EXPECT_EQ(std::vector(told.begin() + 1, told.end()),
+TEST_F(FaultsTest, the_player_can_leave_a_room_that_always_throws) {
+    const auto faults = take_faults();
+    ASSERT_EQ(faults.size(), 5u);
+    EXPECT_NE(faults[0].find("ruin.xml"), std::string::npos) << faults[0];
+    EXPECT_EQ(std::vector(faults.begin() + 1, faults.end()),
               std::vector<std::string>({"Init", "Load", "PreOpen", "Open"}));
     player.click("obj_int_button_menu");
     rest();
@@ -67,13 +67,13 @@ TEST_F(FaultsTest, a_map_without_a_page_is_reported) {
     EXPECT_TRUE(player.can_click("obj_int_button_menu"));
 }
 
-TEST_F(FaultsTest, a_lock_that_nothing_can_end_is_reported_and_taken_off) {
+TEST_F(FaultsTest, a_lock_that_nothing_will_take_off_is_reported_and_taken_off) {
     take_faults();
     level().locks.Lock(1);
     level().locks.LockCustom("clock", 1);
     level().timers.StartTimer(40, [] {});
     player.wait(31);
-    EXPECT_EQ(take_faults().size(), 0u); // the timer could still take them off
+    EXPECT_EQ(take_faults().size(), 0u) << "the timer could still take the locks off";
     player.wait(30);
     EXPECT_EQ(take_faults().size(), 2u);
     EXPECT_FALSE(level().locks.IsAnyCustomNow());

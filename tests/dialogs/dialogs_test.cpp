@@ -1,4 +1,4 @@
-// The dialogs of the game itself, as a player uses them.
+// Profiles, game modes, options and messages, as a player uses them.
 #include "tests/house/house.h"
 #include "tests/player_file.h"
 
@@ -54,7 +54,7 @@ class DialogsTest : public HouseTest {
     }
 };
 
-TEST_F(DialogsTest, each_way_in_shows_its_own_buttons_and_the_right_one_leads_back) {
+TEST_F(DialogsTest, dialogs_show_the_buttons_that_their_occasion_needs) {
     const struct {
         std::string dialog_name, parameter;
         bool sides;
@@ -74,7 +74,7 @@ TEST_F(DialogsTest, each_way_in_shows_its_own_buttons_and_the_right_one_leads_ba
     EXPECT_EQ(profiles.names(), Names{"Ada"}) << "going back should add no player";
 }
 
-TEST_F(DialogsTest, players_come_play_and_go) {
+TEST_F(DialogsTest, players_can_be_added_chosen_and_removed) {
     level().profile.state()["gamemode"] = 2;
     create_player("Bea Bea");
     EXPECT_EQ(profiles.names(), (Names{"Ada", "Bea Bea"}));
@@ -86,7 +86,7 @@ TEST_F(DialogsTest, players_come_play_and_go) {
     player.click("txt_dialog_profile_names_1");
     press("profile.left");
     EXPECT_EQ(profiles.current(), "Ada");
-    EXPECT_EQ(level().profile.GetGameMode(), 2) << "what Ada had chosen is gone";
+    EXPECT_EQ(level().profile.GetGameMode(), 2) << "Ada should still have the mode she had chosen";
 
     open("profile");
     player.click("txt_dialog_profile_names_2");
@@ -119,7 +119,7 @@ TEST_F(DialogsTest, players_come_play_and_go) {
     EXPECT_FALSE(can_press("profile.center")) << "the list has no room for a ninth player";
 }
 
-TEST_F(DialogsTest, a_player_whose_drive_comes_late_can_be_chosen) {
+TEST_F(DialogsTest, a_player_whose_file_appears_while_the_game_runs_can_be_chosen) {
     const auto folder = game.engine.folders.player;
     std::filesystem::copy(player_file(folder), folder / "profile-7.json");
     open("profile");
@@ -131,7 +131,7 @@ TEST_F(DialogsTest, a_player_whose_drive_comes_late_can_be_chosen) {
     EXPECT_FALSE(is_open("common")) << "the game should load without a message";
 }
 
-TEST_F(DialogsTest, a_name_is_refused_with_its_reason) {
+TEST_F(DialogsTest, an_empty_or_taken_name_is_refused_with_the_reason) {
     const struct {
         std::string typed, reason;
     } cases[] = {{"   ", "emptyfield"}, {" aDA ", "existprofile"}};
@@ -173,7 +173,7 @@ TEST_F(DialogsTest, a_profile_that_cannot_be_read_is_tried_again_before_it_is_pu
     press("common.center");
     EXPECT_TRUE(level().dialog.Close("wnd_dialog_profile"));
     player.wait(0.5);
-    EXPECT_TRUE(is_open("profile")) << "nobody plays, and the menu takes clicks";
+    EXPECT_TRUE(is_open("profile")) << "the list should come back until a player is chosen";
     be_readable(true);
     press("profile.left");
     EXPECT_EQ(profiles.current(), "Ada");
@@ -202,7 +202,7 @@ TEST_F(DialogsTest, a_profile_that_cannot_be_read_is_tried_again_before_it_is_pu
     begins_anew("gone");
 }
 
-TEST_F(DialogsTest, what_a_full_disk_refuses_is_there_as_long_as_the_game_runs) {
+TEST_F(DialogsTest, progress_that_a_full_disk_refuses_is_kept_while_the_game_runs) {
     const auto fill_disk = [this](bool full) {
         for (const int number : {1, 2}) {
             const auto obstacle = player_file(game.engine.folders.player, number).string() + ".new";
@@ -253,7 +253,7 @@ TEST_F(DialogsTest, what_a_full_disk_refuses_is_there_as_long_as_the_game_runs) 
     EXPECT_TRUE(done("use_key"));
 }
 
-TEST_F(DialogsTest, a_save_that_fails_is_reported_now_and_again_until_one_succeeds) {
+TEST_F(DialogsTest, failing_saves_are_reported_at_once_and_then_every_ten_minutes) {
     const auto obstacle = player_file(game.engine.folders.player).string() + ".new";
     const auto step = [&](const std::string& name) {
         level().progress.SetEventDone(name);
@@ -272,7 +272,7 @@ TEST_F(DialogsTest, a_save_that_fails_is_reported_now_and_again_until_one_succee
     std::filesystem::create_directory(obstacle);
     open("common", "quit");
     step("get_oil");
-    EXPECT_EQ(message(), "str_dialog_common_quit"); // one question after the other
+    EXPECT_EQ(message(), "str_dialog_common_quit"); // the message waits behind the question
     press("common.right");
     step("use_oil_clock");
     EXPECT_EQ(message(), "str_dialog_common_unsaved");
@@ -283,7 +283,7 @@ TEST_F(DialogsTest, a_save_that_fails_is_reported_now_and_again_until_one_succee
     EXPECT_TRUE(is_open("common")) << "the message should come again after ten minutes";
 }
 
-TEST_F(DialogsTest, a_profile_that_has_lost_its_progress_is_damaged) {
+TEST_F(DialogsTest, a_profile_without_valid_progress_counts_as_damaged) {
     const std::string nested = std::string(200'000, '[') + std::string(200'000, ']'),
                       worded = R"({"std": {"a": ")" + std::string(200'000, 'W') + R"("}})",
                       large = R"({"std": {"a": 1}})" + std::string(1'000'000, ' ');
@@ -306,7 +306,7 @@ TEST_F(DialogsTest, a_profile_that_has_lost_its_progress_is_damaged) {
     }
 }
 
-TEST_F(DialogsTest, values_of_a_wrong_kind_start_afresh) {
+TEST_F(DialogsTest, invalid_values_in_a_profile_are_replaced_by_defaults) {
     Value& state = level().profile.state();
     const Value project = state["project"] = {{"name", "Lanternfall"}, {"version", "0.9"}};
     state["gamemode"] = 12;
@@ -333,7 +333,7 @@ TEST_F(DialogsTest, values_of_a_wrong_kind_start_afresh) {
     EXPECT_EQ(state["achievements"]["puzzle"].size(), 36u);
 }
 
-TEST_F(DialogsTest, whoever_quits_finds_all_as_he_left_it) {
+TEST_F(DialogsTest, quitting_saves_the_game) {
     level().progress.SetEventDone("get_key");
     level().profile.state()["gamemode"] = 1;
     open("common", "quit");
@@ -345,7 +345,7 @@ TEST_F(DialogsTest, whoever_quits_finds_all_as_he_left_it) {
     EXPECT_EQ(kept.state["progress"]["std"]["get_key"]["done"], 1);
 }
 
-TEST_F(DialogsTest, whoever_goes_to_the_menu_finds_his_interface_as_he_left_it) {
+TEST_F(DialogsTest, a_visit_to_the_menu_leaves_the_interface_as_it_was) {
     level().interface.InventoryAutoHideSet(true);
     level().interface.ButtonHintReload(1);
     open("options", "game");
@@ -356,7 +356,7 @@ TEST_F(DialogsTest, whoever_goes_to_the_menu_finds_his_interface_as_he_left_it) 
     EXPECT_GT(level().interface.ButtonHintGetTime(), 0.5) << "the hint should still be charging";
 }
 
-TEST_F(DialogsTest, a_chapter_begins_anew_and_stays_won) {
+TEST_F(DialogsTest, a_chapter_that_is_reset_stays_won) {
     Value& state = level().profile.state();
     level().progress.SetEventDone("get_key");
     state["progress"]["std"]["common"]["gamestart"] = true;
@@ -439,7 +439,7 @@ TEST_F(DialogsTest, a_refused_screen_mode_is_reported) {
     }
 }
 
-TEST_F(DialogsTest, the_first_menu_looks_at_screen_then_sound_then_profile) {
+TEST_F(DialogsTest, the_first_menu_reports_screen_then_sound_then_a_missing_player) {
     game.engine.platform.forced_fullscreen = true;
     game.engine.platform.sound_device = false;
     profiles.remove("Ada");
@@ -452,16 +452,16 @@ TEST_F(DialogsTest, the_first_menu_looks_at_screen_then_sound_then_profile) {
     EXPECT_TRUE(is_open("addprofile"));
     EXPECT_TRUE(level().dialog.Close("wnd_dialog_addprofile"));
     player.wait(0.5);
-    EXPECT_TRUE(is_open("addprofile")) << "nobody plays, and the menu takes clicks";
+    EXPECT_TRUE(is_open("addprofile")) << "the dialog should come back until there is a player";
 }
 
-TEST_F(DialogsTest, without_a_save_the_player_is_asked_who_plays) {
+TEST_F(DialogsTest, without_a_profile_the_player_is_asked_for_a_name) {
     profiles.remove("Ada");
     reload();
     EXPECT_TRUE(player.until([&] { return is_open("addprofile"); }, 5));
 }
 
-TEST_F(DialogsTest, the_game_waits_behind_its_options) {
+TEST_F(DialogsTest, the_game_is_paused_while_the_options_are_open) {
     open("options", "game");
     EXPECT_TRUE(game.engine.motion.level_paused);
     press("options.right");
@@ -517,10 +517,11 @@ TEST_F(DialogsTest, a_film_waits_behind_the_pause_screen_and_the_options) {
         << "a film that fades out should not forbid the credits";
     press("options.right");
     rest();
-    EXPECT_FALSE(game.engine.sounds.playing("aud_bell")) << "the sound is still paused";
+    EXPECT_FALSE(game.engine.sounds.playing("aud_bell"))
+        << "the sound should go on after the options, and end";
 }
 
-TEST_F(DialogsTest, a_chapter_begun_anew_takes_back_what_it_has_counted) {
+TEST_F(DialogsTest, resetting_a_chapter_takes_back_what_it_has_counted_for_achievements) {
     const auto running = [this](const std::string& restarted) {
         level().profile.ProfileInit();
         Value& record = level().profile.state()["achievements"];

@@ -13,7 +13,7 @@ class DataTest : public EngineTest {
     void load(const std::string& content) {
         load_scene(folder.write("room.xml", content), scene, engine.calls);
     }
-    static std::string fault_of(const std::function<void()>& work) {
+    static std::string error_of(const std::function<void()>& work) {
         try {
             work();
         } catch (const DataFault& fault) {
@@ -23,7 +23,7 @@ class DataTest : public EngineTest {
     }
 };
 
-TEST_F(DataTest, a_room_stands_as_written) {
+TEST_F(DataTest, objects_are_created_as_the_scene_data_says) {
     engine.calls.add("rm_hall", "take", [&](const Arguments& given) {
         for (const Value& one : given) log.push_back(one.dump());
     });
@@ -56,7 +56,7 @@ TEST_F(DataTest, a_room_stands_as_written) {
     EXPECT_EQ(scene.get("vid_dog", frame), 0);
 }
 
-TEST_F(DataTest, what_takes_input_where_the_data_does_not_say) {
+TEST_F(DataTest, which_objects_take_input_by_default) {
     load(R"(<scene>
         <obj_group visible="0" />  <gfx_zone />  <gfx_later visible="0" />
         <grm_gate />               <grm_later visible="0" />
@@ -73,7 +73,7 @@ TEST_F(DataTest, what_takes_input_where_the_data_does_not_say) {
         EXPECT_EQ(scene.get(name, input), 0) << name;
 }
 
-TEST_F(DataTest, faults_are_told_with_file_and_line) {
+TEST_F(DataTest, errors_name_the_file_and_line) {
     const std::pair<const char*, const char*> cases[] = {
         {"<obj_a><obj_b></obj_a>", "3: Start-end tags mismatch"},
         {"<obj_a at=\"1\" />", "3: <obj_a>: at takes 2 numbers"},
@@ -95,16 +95,16 @@ TEST_F(DataTest, faults_are_told_with_file_and_line) {
     for (const auto& one : cases) {
         engine.reset();
         const std::string content = "<scene>\n<obj_first />\n" + std::string(one.first);
-        EXPECT_EQ(fault_of([&] { load(content + "</scene>"); }), file + one.second);
+        EXPECT_EQ(error_of([&] { load(content + "</scene>"); }), file + one.second);
     }
-    EXPECT_EQ(fault_of([&] { load(""); }), file + "1: No document element found");
-    EXPECT_EQ(fault_of([&] { load("<rm_hall><obj_a /></rm_hall>"); }),
+    EXPECT_EQ(error_of([&] { load(""); }), file + "1: No document element found");
+    EXPECT_EQ(error_of([&] { load("<rm_hall><obj_a /></rm_hall>"); }),
               file + "1: <rm_hall>: the outermost element has to be <scene>");
-    EXPECT_EQ(fault_of([&] { load_scene(folder.path / "none.xml", scene, engine.calls); }),
+    EXPECT_EQ(error_of([&] { load_scene(folder.path / "none.xml", scene, engine.calls); }),
               (folder.path / "none.xml").string() + ": cannot be read");
 }
 
-TEST_F(DataTest, string_tables_add_and_replace) {
+TEST_F(DataTest, a_later_text_file_adds_and_replaces_texts) {
     engine.texts.load(
         folder.write("a.xml", R"(<t><text key="a">first</text><text key="b">only</text></t>)"));
     engine.texts.load(
@@ -113,7 +113,7 @@ TEST_F(DataTest, string_tables_add_and_replace) {
     EXPECT_EQ(texts["a"] + "|" + texts["b"] + "|" + texts["c"] + "|" + texts["3/14"],
               "second|only||3/14");
     EXPECT_EQ(
-        fault_of([&] { engine.texts.load(folder.write("c.xml", "<t>\n<text>x</text></t>")); }),
+        error_of([&] { engine.texts.load(folder.write("c.xml", "<t>\n<text>x</text></t>")); }),
         (folder.path / "c.xml").string() + ":2: <text>: lacks key");
 }
 
@@ -124,7 +124,7 @@ struct Hall {
     std::string opened;
 };
 
-TEST_F(DataTest, a_binding_calls_a_member_with_what_it_takes) {
+TEST_F(DataTest, a_binding_converts_its_arguments_to_the_types_of_the_function) {
     Hall hall;
     engine.calls.add("rm_hall", "open", &hall, &Hall::open);
     const std::pair<const char*, const char*> cases[] = {
@@ -139,10 +139,10 @@ TEST_F(DataTest, a_binding_calls_a_member_with_what_it_takes) {
     }
 }
 
-TEST_F(DataTest, calls_by_name_run_no_text) {
+TEST_F(DataTest, a_binding_names_one_operation_and_is_no_program) {
     engine.calls.add("rm_hall", "open", [&](const Arguments& given) {
         log.push_back("open " + std::to_string(given.size()));
-        engine.calls.remove("rm_hall"); // it may unload itself
+        engine.calls.remove("rm_hall"); // a module may unload itself
     });
     for (const char* text : {"", "rm_hall", "rm_hall.open()()", "rm_hall.open(f(1))", "a.b;c.d"})
         EXPECT_FALSE(engine.calls.binding(text)) << text;

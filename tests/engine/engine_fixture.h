@@ -1,4 +1,4 @@
-// An engine with a temporary folder, and a log of the events and actions that tests wait for.
+// A fixture with an engine, a temporary folder, and a log of events and actions.
 #pragma once
 
 #include "engine/engine.h"

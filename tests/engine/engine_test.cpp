@@ -13,7 +13,7 @@ namespace {
 
 std::atomic<bool> disk_is_slow = false;
 
-/// Keeps everything that is written waiting for that time.
+/// Makes everything that is written to the disk wait for that time.
 std::jthread slow_down_disk(std::chrono::milliseconds time) {
     disk_is_slow = true;
     return std::jthread([time] {
@@ -25,7 +25,7 @@ std::jthread slow_down_disk(std::chrono::milliseconds time) {
 
 } // namespace
 
-/// Replaces the system's function in all tests.
+/// Replaces the system's function in all tests, which also makes them faster.
 extern "C" int fsync(int) {
     disk_is_slow.wait(true);
     return 0;
@@ -54,7 +54,7 @@ class LevelsTest : public EngineTest {
     }
 };
 
-TEST_F(LevelsTest, a_switch_comes_when_the_running_update_or_input_is_over) {
+TEST_F(LevelsTest, the_level_changes_when_the_current_update_or_input_is_over) {
     motion.start_timer("tmr_a", 0.1, [&] {
         engine.switch_level({"level", "2"});
         log.push_back("the caller goes on");
@@ -78,7 +78,7 @@ TEST_F(LevelsTest, a_switch_comes_when_the_running_update_or_input_is_over) {
     EXPECT_FALSE(engine.level_loading());
 }
 
-TEST_F(LevelsTest, a_fault_in_the_games_code_is_told_and_the_game_goes_on) {
+TEST_F(LevelsTest, an_exception_in_the_games_code_is_reported_and_the_game_goes_on) {
     const auto subscription =
         engine.bus.subscribe(message::SCRIPT_ERROR, [&](const auto&, const Value& record) {
             log.push_back(record["error"]);
@@ -100,7 +100,7 @@ TEST_F(LevelsTest, in_the_background_nothing_moves) {
     EXPECT_EQ(log.back(), "end");
 }
 
-TEST_F(LevelsTest, the_end_of_the_program_saves_once_after_its_last_message) {
+TEST_F(LevelsTest, closing_the_game_saves_once_after_the_last_message) {
     engine.profiles.add("Ann");
     engine.profiles.make_current("Ann");
     engine.profiles.state["hint"] = 1;
@@ -125,7 +125,7 @@ TEST_F(LevelsTest, the_end_of_the_program_saves_once_after_its_last_message) {
     EXPECT_EQ(later.settings[Setting::gamma], 1.5);
 }
 
-TEST_F(LevelsTest, however_the_program_ends_it_costs_no_more_than_a_moment) {
+TEST_F(LevelsTest, a_killed_program_loses_only_the_last_moment) {
     play("Ann", 0);
     engine.profiles.save();
     play("Bob", 1);
@@ -146,7 +146,7 @@ TEST_F(LevelsTest, however_the_program_ends_it_costs_no_more_than_a_moment) {
     EXPECT_EQ(engine.profiles.state["steps"], 2);
 }
 
-TEST_F(LevelsTest, in_the_background_nothing_is_left_to_save_however_slow_the_disk) {
+TEST_F(LevelsTest, going_to_the_background_saves_everything_even_on_a_slow_disk) {
     play("Ann", 0);
     engine.profiles.save();
     const std::jthread disk = slow_down_disk(std::chrono::milliseconds(50));
@@ -159,7 +159,7 @@ TEST_F(LevelsTest, in_the_background_nothing_is_left_to_save_however_slow_the_di
     EXPECT_EQ(later.profiles.state["steps"], 2);
 }
 
-TEST_F(LevelsTest, a_slow_disk_holds_up_nobody) {
+TEST_F(LevelsTest, the_game_does_not_wait_for_a_slow_disk) {
     play("Ann", 0);
     engine.profiles.save();
     const auto state = player_file(engine.folders.player).string() + ".new";
@@ -172,12 +172,12 @@ TEST_F(LevelsTest, a_slow_disk_holds_up_nobody) {
     const std::jthread disk = slow_down_disk(std::chrono::milliseconds(200));
     engine.advance(3);
     for (int rooms = 0; rooms < 3; ++rooms) engine.profiles.begin_save();
-    EXPECT_TRUE(disk_is_slow) << "the game has waited for it";
+    EXPECT_TRUE(disk_is_slow) << "the game has waited until the disk had written everything";
     engine.profiles.save();
     EXPECT_FALSE(engine.profiles.has_unsaved());
 }
 
-TEST_F(LevelsTest, a_machine_that_has_no_thread_left_saves_all_the_same) {
+TEST_F(LevelsTest, saving_works_even_if_no_thread_can_be_started) {
     play("Ann", 0);
     engine.profiles.save();
     pthread_attr_t usual, too_large;
@@ -197,7 +197,7 @@ TEST_F(LevelsTest, a_machine_that_has_no_thread_left_saves_all_the_same) {
     EXPECT_EQ(later.settings[Setting::voice], 0.5);
 }
 
-TEST_F(LevelsTest, a_screenshot_is_answered_in_a_later_update) {
+TEST_F(LevelsTest, a_screenshot_is_reported_in_a_later_update) {
     const auto subscription = engine.bus.subscribe(
         message::SCREENSHOT_SAVED, [&](const auto&, const auto&) { log.push_back("saved"); });
     scene.set(hub::LEVEL, active, 0);
@@ -207,7 +207,7 @@ TEST_F(LevelsTest, a_screenshot_is_answered_in_a_later_update) {
     EXPECT_EQ(log.back(), "saved");
 }
 
-TEST_F(LevelsTest, a_screenshot_takes_a_free_name_and_is_not_answered_when_it_fails) {
+TEST_F(LevelsTest, a_screenshot_takes_a_free_name_and_is_not_reported_as_saved_if_it_fails) {
     const auto subscription = engine.bus.subscribe(
         message::SCREENSHOT_SAVED, [&](const auto&, const auto&) { log.push_back("saved"); });
     folder.write("output/screenshot_1.png", "");
@@ -222,7 +222,7 @@ TEST_F(LevelsTest, a_screenshot_takes_a_free_name_and_is_not_answered_when_it_fa
 
 // -- the bus
 
-TEST_F(EngineTest, a_message_reaches_those_who_listen_as_it_is_sent) {
+TEST_F(EngineTest, a_message_reaches_only_those_subscribed_when_it_is_sent) {
     Subscription late;
     auto third =
         engine.bus.subscribe("go", [&](const auto&, const auto&) { log.push_back("never"); });
@@ -244,19 +244,19 @@ TEST_F(EngineTest, a_message_reaches_those_who_listen_as_it_is_sent) {
 
 struct Recorder : SoundOutput {
     void play(const std::string& path, Channel, bool loop, double, double seconds) override {
-        told.push_back((loop ? "loop " : "play ") + path);
+        calls.push_back((loop ? "loop " : "play ") + path);
         heard = seconds;
     }
-    void stop(const std::string& path, double) override { told.push_back("stop " + path); }
-    void stop_all() override { told.push_back("stop all"); }
+    void stop(const std::string& path, double) override { calls.push_back("stop " + path); }
+    void stop_all() override { calls.push_back("stop all"); }
     void volume(Channel, double) override {}
     void pause(bool paused) override { silent = paused; }
     bool silent = false;
     double heard = 0;
-    Names told;
+    Names calls;
 };
 
-TEST_F(EngineTest, sounds_end_in_their_time_unless_paused_or_stopped) {
+TEST_F(EngineTest, sounds_end_after_their_length_unless_paused_or_stopped) {
     Recorder speaker;
     Sounds& sounds = engine.sounds;
     sounds.connect(&speaker);
@@ -277,7 +277,7 @@ TEST_F(EngineTest, sounds_end_in_their_time_unless_paused_or_stopped) {
     engine.advance(0.1);
     sounds.connect(&speaker); // a device that is connected during a pause
     EXPECT_TRUE(speaker.silent);
-    EXPECT_EQ(speaker.heard, 0.5) << "seconds of the voice had been heard";
+    EXPECT_EQ(speaker.heard, 0.5) << "the voice should go on where it was paused";
     sounds.resume();
     EXPECT_FALSE(speaker.silent);
     engine.advance(0.4);
@@ -306,7 +306,7 @@ TEST_F(EngineTest, sounds_end_in_their_time_unless_paused_or_stopped) {
     sounds.connect(nullptr);
 }
 
-TEST_F(EngineTest, what_sounds_beyond_its_length_can_be_stopped) {
+TEST_F(EngineTest, sounds_of_unknown_length_can_be_stopped) {
     Recorder speaker;
     Sounds& sounds = engine.sounds;
     sounds.connect(&speaker);
@@ -315,14 +315,14 @@ TEST_F(EngineTest, what_sounds_beyond_its_length_can_be_stopped) {
     engine.advance(5);
     sounds.stop("aud_film");
     sounds.stop_all();
-    EXPECT_EQ(speaker.told,
+    EXPECT_EQ(speaker.calls,
               Names({"play aud_film", "loop aud_track", "stop aud_film", "stop all"}));
     sounds.connect(nullptr);
 }
 
 // -- settings
 
-TEST_F(EngineTest, a_refused_screen_mode_is_told_within_the_write) {
+TEST_F(EngineTest, a_refused_screen_mode_is_reported_at_once) {
     Settings& settings = engine.settings;
     settings.apply = [](Setting setting, double) { return setting != Setting::fullscreen; };
     const auto subscription =
@@ -341,16 +341,16 @@ TEST_F(EngineTest, a_refused_screen_mode_is_told_within_the_write) {
     EXPECT_EQ(later.sounds.volume(Channel::voice), 0.25);
     EXPECT_FALSE(later.settings.is(Setting::widescreen));
     folder.write("player/settings.json", R"({"gamma": 0, "sfx": 7, "env": "off", "voice": 0.5})");
-    const Engine in_the_dark(engine.folders);
+    const Engine with_bad_values(engine.folders);
     for (const Setting setting : {Setting::gamma, Setting::sfx, Setting::env})
-        EXPECT_EQ(in_the_dark.settings[setting], 1);
-    EXPECT_EQ(in_the_dark.settings[Setting::voice], 0.5);
+        EXPECT_EQ(with_bad_values.settings[setting], 1);
+    EXPECT_EQ(with_bad_values.settings[Setting::voice], 0.5);
     folder.write("player/settings.json", "{");
     EXPECT_TRUE(Engine(engine.folders).settings.is(Setting::widescreen));
     EXPECT_TRUE(std::filesystem::exists(folder.path / "player/settings.json.damaged-1"));
 }
 
-TEST_F(EngineTest, settings_that_cannot_be_read_for_once_are_not_replaced) {
+TEST_F(EngineTest, settings_that_could_not_be_read_are_not_overwritten) {
     engine.settings.set(Setting::voice, 0.25);
     engine.settings.save();
     const auto file = folder.path / "player/settings.json", whole = folder.path / "whole";
@@ -362,16 +362,16 @@ TEST_F(EngineTest, settings_that_cannot_be_read_for_once_are_not_replaced) {
     EXPECT_TRUE(std::filesystem::is_symlink(file));
     std::filesystem::rename(whole, file);
     std::optional<ClosedFolder> closed(folder.path / "player");
-    Engine before_it_opens(engine.folders);
+    Engine while_closed(engine.folders);
     closed.reset();
-    before_it_opens.settings.set(Setting::voice, 0.75);
-    EXPECT_FALSE(before_it_opens.settings.save());
+    while_closed.settings.set(Setting::voice, 0.75);
+    EXPECT_FALSE(while_closed.settings.save());
     EXPECT_EQ(Engine(engine.folders).settings[Setting::voice], 0.25);
 }
 
 // -- the small services
 
-TEST_F(EngineTest, nothing_leaves_the_games_own_places) {
+TEST_F(EngineTest, the_browser_opens_only_web_pages_from_the_configuration) {
     engine.configuration.set("survey", "https://example.org/survey");
     engine.configuration.set("script", "file:///etc/passwd");
     for (const char* key : {"survey", "script", "none"}) engine.browser.open(key);

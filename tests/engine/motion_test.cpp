@@ -22,12 +22,12 @@ class MotionTest : public EngineTest {
 
 // -- when and in which order
 
-TEST_F(MotionTest, ends_come_in_the_order_in_which_they_fell_due) {
+TEST_F(MotionTest, end_actions_run_in_the_order_in_which_they_fall_due) {
     sprite("anm_door", {{"open", 30}});
     timer("tmr_bell");
     motion.animate("obj_root", pos_x, {{0, 0, 0}, {0.5, 0, 70}}, [this] {
-        EXPECT_EQ(scene.get_place("obj_root"),
-                  (Vec{70, 90})); // both have arrived, though the action of y comes later
+        EXPECT_EQ(scene.get_place("obj_root"), (Vec{70, 90}))
+            << "all values should have arrived before the first action runs";
         log.push_back("x");
     });
     motion.play("anm_door", "open", note("door"));
@@ -54,7 +54,7 @@ TEST_F(MotionTest, what_starts_in_an_update_ends_in_the_next_one_at_the_earliest
     EXPECT_EQ(log, Names({"tick", "tick", "end", "tick", "tick"}));
 }
 
-TEST_F(MotionTest, the_times_of_a_chain_add_up) {
+TEST_F(MotionTest, a_chain_of_animations_loses_no_time) {
     int links = 0;
     const Action next = [&] {
         if (++links <= 100) motion.animate("obj_root", ang, {{0.021, 0, 0}}, next);
@@ -109,7 +109,7 @@ TEST_F(MotionTest, a_loop_starts_over_at_its_last_key) {
     EXPECT_NEAR(scene.get("obj_root", pos_x), 1, 1e-9); // 9 times 0.11 s, and a hundredth
 }
 
-TEST_F(MotionTest, an_animation_replaces_that_of_the_same_property_only) {
+TEST_F(MotionTest, an_animation_replaces_only_the_one_of_the_same_property) {
     motion.animate("obj_root", pos_x, {{0, 0, 0}, {1, 0, 100}}, note("x"));
     motion.animate("obj_root", pos_xy, {{0, 0, 5, 5}, {0.5, 0, 6, 6}}, note("xy"));
     engine.advance(0.25);
@@ -131,7 +131,7 @@ TEST_F(MotionTest, an_animation_replaces_that_of_the_same_property_only) {
 
 // -- actions that change the scene
 
-TEST_F(MotionTest, a_callback_may_change_all_that_runs) {
+TEST_F(MotionTest, an_action_may_change_anything_that_runs) {
     for (const char* name : {"obj_a", "obj_b", "obj_c"})
         scene.create(name, Kind::group, "obj_root");
     sprite("anm_a", {{"open", 6}, {"close", 6}});
@@ -157,7 +157,7 @@ TEST_F(MotionTest, a_callback_may_change_all_that_runs) {
     EXPECT_EQ(log, Names({"a", "new c", "close", "late"}));
 }
 
-TEST_F(MotionTest, a_deleted_object_calls_back_only_for_a_running_sprite) {
+TEST_F(MotionTest, of_a_deleted_object_only_a_sprite_function_still_runs_its_action) {
     sprite("anm_a", {{"go", 30}});
     film("vid_a", 30);
     timer("tmr_a");
@@ -173,9 +173,9 @@ TEST_F(MotionTest, a_deleted_object_calls_back_only_for_a_running_sprite) {
     EXPECT_EQ(log, Names({"sprite"}));
 }
 
-TEST_F(MotionTest, what_is_missing_calls_back_all_the_same) {
+TEST_F(MotionTest, animations_of_missing_objects_still_run_their_actions) {
     scene.create("anm_empty", Kind::sprite, "obj_root");
-    engine.pause_level(true); // a wait() goes on in a pause: its action may be what ends the pause
+    engine.pause_level(true); // these actions run even in a pause, since they may be what ends it
     for (int i = 0; i < 2; ++i) {
         motion.animate("obj_none", alp, {{0, 0, 0}, {0.3, 0, 1}}, note("property"));
         motion.play("anm_none", "go", note("sprite"));
@@ -195,7 +195,7 @@ TEST_F(MotionTest, what_is_missing_calls_back_all_the_same) {
 
 // -- pauses
 
-TEST_F(MotionTest, only_a_pause_holds_time) {
+TEST_F(MotionTest, only_a_pause_stops_time) {
     const auto inactive = [](Engine& e) { e.scene.set("obj_root", active, 0); };
     const auto in_interface = [](Engine& e) { e.scene.attach("obj_root", hub::INTERFACE); };
     const auto pause = [](Engine& e) { e.pause_level(true); };
@@ -246,7 +246,7 @@ TEST_F(MotionTest, only_a_pause_holds_time) {
     }
 }
 
-TEST_F(MotionTest, a_sprite_deleted_from_the_interface_calls_back_in_a_pause) {
+TEST_F(MotionTest, a_sprite_deleted_from_the_interface_runs_its_action_even_in_a_pause) {
     engine.pause_level(true);
     for (const auto side : {hub::LEVEL, hub::INTERFACE}) {
         sprite("anm_a", {{"go", 30}}, side);
@@ -295,7 +295,7 @@ TEST_F(MotionTest, a_sprite_plays_once_and_stands_on_its_last_frame) {
 
 // -- films
 
-TEST_F(MotionTest, a_film_keeps_its_end_through_all_but_a_stop) {
+TEST_F(MotionTest, a_film_runs_its_action_unless_it_is_stopped_restarted_or_removed) {
     const struct {
         const char* what;
         std::function<void(Engine&)> done_halfway;
@@ -304,7 +304,7 @@ TEST_F(MotionTest, a_film_keeps_its_end_through_all_but_a_stop) {
         {"nothing", [](Engine&) {}, 30},
         {"attached", [](Engine& e) { e.scene.attach("vid_a", hub::ROOM); }, 30},
         {"new picture", [](Engine& e) { e.scene.set("vid_a", Words::res, "other"); }, 30},
-        {"set back", [](Engine& e) { e.scene.set("vid_a", frame, 10); }, 50},
+        {"earlier frame", [](Engine& e) { e.scene.set("vid_a", frame, 10); }, 50},
         {"parent detached", [](Engine& e) { e.scene.detach("obj_root"); }, 30},
         {"paused",
          [](Engine& e) {
@@ -361,7 +361,7 @@ TEST_F(MotionTest, a_film_goes_on_from_its_frame_unless_it_was_over) {
 
 // -- timers
 
-TEST_F(MotionTest, a_timer_keeps_its_rest_and_its_action) {
+TEST_F(MotionTest, a_stopped_timer_keeps_its_remaining_time_and_its_action) {
     timer("tmr_a");
     motion.start_timer("tmr_a", 1, note("first"));
     updates(30);
@@ -415,7 +415,7 @@ TEST_F(MotionTest, a_clock_counts_up) {
     EXPECT_DOUBLE_EQ(motion.time_left("tmr_clock"), 75);
 }
 
-TEST_F(MotionTest, sparks_go_at_once_or_burn_out) {
+TEST_F(MotionTest, particles_vanish_at_once_or_burn_out) {
     scene.create("fx_a", Kind::particles, "obj_root");
     motion.stop_emitting("fx_a");
     engine.advance(0.5);
@@ -427,7 +427,7 @@ TEST_F(MotionTest, sparks_go_at_once_or_burn_out) {
     EXPECT_EQ(scene.get("fx_a", playing), 0);
 }
 
-TEST_F(MotionTest, tells_what_is_still_to_come_back) {
+TEST_F(MotionTest, pending_lists_what_has_an_action_still_to_run) {
     sprite("anm_a", {{"go", 30}});
     film("vid_a", 30);
     motion.play("anm_a", "go", note(""));

@@ -136,7 +136,7 @@ TEST_F(PointerTest, input_areas_follow_place_scale_and_angle_of_all_above) {
     EXPECT_EQ(hit({100, 110}), "scene_top");
 }
 
-TEST_F(PointerTest, only_what_has_a_picture_has_a_drawn_size) {
+TEST_F(PointerTest, only_pictures_are_hit_where_they_are_drawn) {
     scene.picture_sizes["assets/big"] = {100, 50};
     for (const Kind kind : {Kind::group, Kind::particles, Kind::picture}) {
         scene.create("obj_a", kind, hub::LEVEL);
@@ -151,7 +151,7 @@ TEST_F(PointerTest, only_what_has_a_picture_has_a_drawn_size) {
 
 // -- events
 
-TEST_F(PointerTest, events_come_in_the_order_in_which_things_happen) {
+TEST_F(PointerTest, events_arrive_in_the_order_of_the_players_movements) {
     square("obj_a", {100, 100});
     square("obj_b", {200, 100});
     watch("obj_a");
@@ -167,7 +167,7 @@ TEST_F(PointerTest, events_come_in_the_order_in_which_things_happen) {
     EXPECT_EQ(take_log(), Names({"obj_b leave", "obj_b enter", "obj_b leave"}));
 }
 
-TEST_F(PointerTest, a_deleted_object_gets_its_leave_and_may_do_anything_in_it) {
+TEST_F(PointerTest, a_deleted_object_gets_its_leave_event_and_may_change_anything_in_it) {
     square("obj_zone", {100, 100});
     square("obj_button", {0, 0}, "obj_zone");
     watch("obj_button");
@@ -195,7 +195,7 @@ TEST_F(PointerTest, a_double_click_is_one_click_except_where_each_press_counts) 
     square("obj_thing", {100, 100});
     scene.set("obj_below", On::mouse_down, note("below"));
     scene.set("obj_thing", On::mouse_down, [&] { scene.remove("obj_thing"); });
-    scene.set("obj_thing", drag, 1); // though the press deletes it
+    scene.set("obj_thing", drag, 1); // even if a drag could begin
     const auto double_click = [&] {
         for (const double x : {100, 103}) {
             click({x, 100});
@@ -209,7 +209,7 @@ TEST_F(PointerTest, a_double_click_is_one_click_except_where_each_press_counts) 
     EXPECT_EQ(double_click(), Names({"below", "below"}));
 }
 
-TEST_F(PointerTest, simulated_clicks_run_at_once) {
+TEST_F(PointerTest, a_click_made_by_a_handler_runs_at_once) {
     square("obj_a", {100, 100});
     square("obj_b", {200, 100});
     watch("obj_b");
@@ -266,7 +266,7 @@ TEST_F(DragTest, a_tile_follows_the_pointer_and_goes_back) {
                      "obj_tile drag", "obj_tile up", "obj_tile drop", "obj_tile leave"}));
 }
 
-TEST_F(DragTest, who_clicks_twice_and_holds_on_drags_the_tile) {
+TEST_F(DragTest, a_double_click_that_is_held_drags_the_tile) {
     for (const bool released : {true, false}) {
         scene.set("obj_tile", realdrag, released);
         click({250, 200});
@@ -281,7 +281,7 @@ TEST_F(DragTest, who_clicks_twice_and_holds_on_drags_the_tile) {
     }
 }
 
-TEST_F(DragTest, where_a_tile_lies_after_its_drop_is_up_to_the_handler) {
+TEST_F(DragTest, the_drop_handler_decides_where_a_tile_lies) {
     const struct {
         const char* what;
         std::function<void(Engine&)> on_drop;
@@ -320,7 +320,7 @@ TEST_F(DragTest, where_a_tile_lies_after_its_drop_is_up_to_the_handler) {
     }
 }
 
-TEST_F(DragTest, a_place_written_by_the_drop_handler_counts_in_its_tests) {
+TEST_F(DragTest, dropped_on_takes_account_of_a_move_by_the_drop_handler) {
     square("obj_slot", {400, 300});
     bool there = true, moved_there = false;
     scene.set("obj_tile", On::drop, [&] {
@@ -334,7 +334,7 @@ TEST_F(DragTest, a_place_written_by_the_drop_handler_counts_in_its_tests) {
     EXPECT_TRUE(moved_there);
 }
 
-TEST_F(DragTest, a_press_may_be_refused_and_a_tile_may_change_its_parent) {
+TEST_F(DragTest, handlers_may_refuse_a_drag_or_move_the_tile_to_another_parent) {
     for (const On event : {On::mouse_down, On::drag_start}) {
         scene.attach("obj_tile", "obj_room");
         scene.set("obj_tile", event, [&] { scene.attach("obj_tile", hub::LEVEL); });
@@ -360,15 +360,15 @@ TEST_F(DragTest, what_drops_an_item) {
         int drops;
     } cases[] = {
         {"a real drag: the release", 1, {press, release}, 1},
-        {"real, started by code without a button", 1, {code_start, far, release}, 0},
-        {"and the next press", 1, {code_start, far, press}, 1},
+        {"a real drag started by code: not a release", 1, {code_start, far, release}, 0},
+        {"a real drag started by code: the next press", 1, {code_start, far, press}, 1},
         {"a click picks up", 0, {press, near, release}, 0},
         {"a click picks up, the next press drops", 0, {press, release, far, press}, 1},
         {"moved far, the release drops", 0, {press, far, release}, 1},
         {"far and back is a drag too", 0, {press, far, near, release}, 1},
         {"a window takes the press", 0, {press, release, window_opens, far, press, release}, 0},
         {"a window takes the release", 0, {press, window_opens, far, release}, 0},
-        {"until it closes",
+        {"a window has closed",
          0,
          {press, window_opens, far, release, press, release, window_closes, press},
          1},
@@ -414,7 +414,7 @@ TEST_F(DragTest, what_drops_an_item) {
     }
 }
 
-TEST_F(DragTest, the_places_below_react_and_the_tile_keeps_its_look) {
+TEST_F(DragTest, places_below_a_dragged_tile_notice_the_pointer) {
     square("obj_slot", {400, 300});
     scene.attach("obj_room", hub::LEVEL); // over it
     watch("obj_slot");
@@ -455,7 +455,7 @@ TEST_F(DragTest, what_ends_a_drag_without_a_drop) {
     }
 }
 
-TEST_F(DragTest, what_code_puts_into_the_hand_is_there_at_once) {
+TEST_F(DragTest, a_drag_started_by_code_puts_the_tile_under_the_pointer_at_once) {
     engine.mouse_move({400, 300});
     pointer.start_drag("obj_tile");
     EXPECT_EQ(scene.place("obj_tile"), (Vec{400, 300}));
@@ -472,7 +472,7 @@ TEST_F(DragTest, a_drop_handler_may_start_the_next_drag) {
     EXPECT_EQ(pointer.dragged(), "obj_other");
 }
 
-TEST_F(DragTest, starts_by_code_can_be_switched_off) {
+TEST_F(DragTest, drags_started_by_code_can_be_switched_off) {
     pointer.drags_allowed = false;
     pointer.start_drag("obj_tile");
     EXPECT_EQ(pointer.dragged(), "");
@@ -482,7 +482,7 @@ TEST_F(DragTest, starts_by_code_can_be_switched_off) {
 
 // -- one thing on another
 
-TEST_F(PointerTest, drop_and_overlap_tests) {
+TEST_F(PointerTest, dropped_on_needs_only_a_place_but_overlap_needs_an_area) {
     square("obj_slot", {100, 100});
     const struct {
         const char* what;

@@ -1,5 +1,4 @@
-// What the player has reached must never be lost: not to a damaged file, a full disk or a power
-// cut.
+// The player's progress must never be lost: not to a damaged file, a full disk or a power cut.
 #include "tests/closed_folder.h"
 #include "tests/engine/engine_fixture.h"
 #include "tests/player_file.h"
@@ -50,7 +49,7 @@ class ProfilesTest : public testing::Test {
     }
 };
 
-TEST_F(ProfilesTest, a_state_comes_back_to_the_last_bit) {
+TEST_F(ProfilesTest, a_saved_state_comes_back_exactly) {
     const Value state = {{"number", 0.1 + 0.2}, {"tiny", 5e-324},
                          {"whole", 12},         {"flag", false},
                          {"empty", ""},         {"none", nullptr},
@@ -63,7 +62,7 @@ TEST_F(ProfilesTest, a_state_comes_back_to_the_last_bit) {
     EXPECT_FALSE(profiles.state.contains("absent"));
 }
 
-TEST_F(ProfilesTest, the_list_of_players) {
+TEST_F(ProfilesTest, players_are_added_chosen_and_removed) {
     Profiles profiles = open();
     EXPECT_EQ(profiles.current(), "");
     EXPECT_FALSE(profiles.save());
@@ -135,7 +134,7 @@ TEST_F(ProfilesTest, a_profile_that_cannot_be_read_is_not_replaced_before_the_pl
     }
 }
 
-TEST_F(ProfilesTest, whoever_has_a_file_is_a_player_whatever_the_list_says) {
+TEST_F(ProfilesTest, every_player_with_a_file_is_found_whatever_the_list_says) {
     save("Bob", {{"room", 2}});
     save("Ann", {{"room", 1}});
     for (const std::string list :
@@ -157,7 +156,7 @@ TEST_F(ProfilesTest, whoever_has_a_file_is_a_player_whatever_the_list_says) {
     EXPECT_EQ(open().names(), Names({"Bob", "Ann", "Bob 2"}));
 }
 
-TEST_F(ProfilesTest, whoever_cannot_be_read_for_once_keeps_his_place) {
+TEST_F(ProfilesTest, a_player_whose_file_is_unreadable_for_a_while_stays_in_the_list) {
     save("Ann", {{"room", 1}});
     save("Bob", {{"room", 2}});
     const fs::path file = first();
@@ -171,7 +170,7 @@ TEST_F(ProfilesTest, whoever_cannot_be_read_for_once_keeps_his_place) {
     EXPECT_TRUE(later.load());
 }
 
-TEST_F(ProfilesTest, whose_first_save_fails_gets_a_file_that_nobody_has) {
+TEST_F(ProfilesTest, a_player_added_while_the_folder_is_unreadable_overwrites_nobody) {
     save("Ann", {{"name", "Ann"}});
     std::optional<ClosedFolder> closed(folder.path / "player");
     Profiles profiles = open();
@@ -193,7 +192,7 @@ TEST_F(ProfilesTest, whose_first_save_fails_gets_a_file_that_nobody_has) {
     }
 }
 
-TEST_F(ProfilesTest, another_drive_in_the_folder_costs_nobody_his_game) {
+TEST_F(ProfilesTest, a_drive_connected_after_the_start_costs_nobody_their_game) {
     save("Ann", {{"room", 1}});
     take_drive_away(); // the drive is connected later
     Profiles profiles = open();
@@ -207,7 +206,7 @@ TEST_F(ProfilesTest, another_drive_in_the_folder_costs_nobody_his_game) {
     EXPECT_EQ(kept_of("Bob")["room"], 2);
 }
 
-TEST_F(ProfilesTest, a_drive_that_comes_back_gets_what_was_played_without_it) {
+TEST_F(ProfilesTest, a_drive_that_comes_back_gets_what_was_played_meanwhile) {
     save("Ann", {{"room", 1}});
     Profiles profiles = open();
     EXPECT_TRUE(profiles.load());
@@ -221,7 +220,7 @@ TEST_F(ProfilesTest, a_drive_that_comes_back_gets_what_was_played_without_it) {
     EXPECT_EQ(kept_of("Ann")["room"], 2);
 }
 
-TEST_F(ProfilesTest, what_another_player_could_not_save_is_not_forgotten) {
+TEST_F(ProfilesTest, a_failed_save_is_repeated_even_after_a_change_of_players) {
     save("Ann", {{"room", 1}});
     Profiles profiles = open();
     EXPECT_TRUE(profiles.load());
@@ -251,9 +250,9 @@ TEST_F(ProfilesTest, a_save_that_fails_leaves_the_old_state) {
         },
         [&] { fs::create_directory(fresh); } // the file cannot be written
     };
-    int told = 0;
+    int reports = 0;
     const auto subscription =
-        bus.subscribe(message::SAVE_FAILED, [&](const auto&, const auto&) { ++told; });
+        bus.subscribe(message::SAVE_FAILED, [&](const auto&, const auto&) { ++reports; });
     Profiles profiles = open();
     EXPECT_TRUE(profiles.load());
     for (const auto& fault : faults) {
@@ -261,7 +260,7 @@ TEST_F(ProfilesTest, a_save_that_fails_leaves_the_old_state) {
         profiles.state = {{"room", 2}, {"words", std::string(ROOM, '-')}};
         EXPECT_FALSE(profiles.save());
         setrlimit(RLIMIT_FSIZE, &usual);
-        EXPECT_EQ(std::exchange(told, 0), 1);
+        EXPECT_EQ(std::exchange(reports, 0), 1);
         EXPECT_TRUE(profiles.load());
         EXPECT_EQ(profiles.state["room"], 1);
         fs::remove(fresh);
@@ -274,15 +273,15 @@ TEST_F(ProfilesTest, a_save_that_fails_leaves_the_old_state) {
     EXPECT_FALSE(nowhere.save());
 }
 
-TEST_F(ProfilesTest, links_in_a_folder_from_somebody_else_lead_to_no_file_of_the_player) {
+TEST_F(ProfilesTest, saving_never_follows_links_to_other_files) {
     save("Ann", {{"room", 1}});
-    const fs::path his = folder.write("his", "own"), none = folder.path / "none";
-    fs::create_symlink(his, first().string() + ".new");
+    const fs::path other = folder.write("other", "own"), none = folder.path / "none";
+    fs::create_symlink(other, first().string() + ".new");
     fs::create_symlink(none, folder.path / "player/lock");
     EXPECT_TRUE(claim(folder.path / "player"));
     save("Ann", {{"room", 2}});
     EXPECT_EQ(kept_of("Ann")["room"], 2);
-    EXPECT_EQ(fs::file_size(his), std::size("own") - 1);
+    EXPECT_EQ(fs::file_size(other), std::size("own") - 1);
     EXPECT_FALSE(fs::exists(none));
 }
 

@@ -1,4 +1,4 @@
-// Objects by name, their places in the tree, and what restoring a level relies on.
+// Objects, their names, their places in the tree, and texts.
 #include "tests/engine/engine_fixture.h"
 
 #include <numbers>
@@ -7,7 +7,7 @@ namespace {
 
 using SceneTest = EngineTest;
 
-TEST_F(SceneTest, what_is_missing_is_passed_over) {
+TEST_F(SceneTest, using_a_missing_object_does_nothing) {
     scene.create("obj_a", Kind::group, hub::LEVEL);
     for (const char* none : {"obj_none", ""}) {
         scene.set(none, alp, 0);
@@ -32,7 +32,7 @@ TEST_F(SceneTest, what_is_missing_is_passed_over) {
     EXPECT_EQ(engine.journal.texts("trace"), Names());
 }
 
-TEST_F(SceneTest, whoever_listens_hears_of_wrong_names) {
+TEST_F(SceneTest, names_that_never_existed_are_reported) {
     engine.journal.on_unknown = [&](auto kind, auto name) {
         log.push_back(std::string(kind) + " " + std::string(name));
     };
@@ -62,7 +62,7 @@ TEST_F(SceneTest, whoever_listens_hears_of_wrong_names) {
     }
 }
 
-TEST_F(SceneTest, a_new_object_replaces_that_of_its_name) {
+TEST_F(SceneTest, a_new_object_replaces_the_one_with_the_same_name) {
     scene.create("obj_a", Kind::group, hub::LEVEL);
     scene.create("spr_b", Kind::picture, "obj_a");
     scene.set("spr_b", {{pos_x, 5}, {alp, 0.5}});
@@ -77,7 +77,7 @@ TEST_F(SceneTest, a_new_object_replaces_that_of_its_name) {
     EXPECT_EQ(scene.get("obj_a", pos_x), 5);
 }
 
-TEST_F(SceneTest, the_tree_keeps_its_order_and_has_no_rings) {
+TEST_F(SceneTest, the_tree_keeps_its_order_and_has_no_cycles) {
     for (const char* name : {"obj_a", "obj_b", "obj_c"})
         scene.create(name, Kind::group, hub::LEVEL);
     scene.set("obj_a", pos_xy, {3, 4});
@@ -129,7 +129,7 @@ TEST_F(SceneTest, places_in_the_field_and_in_other_objects) {
     EXPECT_NEAR(distance(scene.to_object({105, 80}, "obj_b"), {0, 0}), 0, 1e-9);
 }
 
-TEST_F(SceneTest, any_number_can_be_kept_and_animated) {
+TEST_F(SceneTest, a_property_may_have_any_name) {
     scene.create("obj_a", Kind::group, hub::LEVEL);
     const Property depth = property("posy7");
     EXPECT_EQ(scene.get("obj_a", depth), 0);
@@ -157,7 +157,7 @@ TEST_F(SceneTest, a_text_has_its_size_at_once) {
     EXPECT_EQ(size(), (Vec{15, 12}));
 }
 
-TEST(Texts, no_word_stands_alone_on_the_last_line) {
+TEST(Texts, no_word_stands_alone_on_the_last_line_if_another_fits) {
     const auto letters = [](std::string_view line) { return static_cast<double>(line.size()); };
     using Lines = std::vector<std::string>;
     EXPECT_EQ(wrapped("here a word is\nlost again", 13, letters),

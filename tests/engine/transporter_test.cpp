@@ -14,7 +14,7 @@ class TransporterTest : public EngineTest {
     Transporter& transporter = engine.transporter;
 };
 
-TEST_F(TransporterTest, each_flight_goes_where_its_target_is_now_and_ends_in_its_own_way) {
+TEST_F(TransporterTest, things_fly_to_where_their_target_is_now) {
     pointer.start_drag("itm_cake");
     transporter.scene_to_inventory("itm_cake", "obj_slot", note("taken"));
     EXPECT_EQ(pointer.dragged(), "");
@@ -44,7 +44,7 @@ TEST_F(TransporterTest, each_flight_goes_where_its_target_is_now_and_ends_in_its
     EXPECT_EQ(transporter.flying(), Names());
 }
 
-TEST_F(TransporterTest, a_stopped_thing_waits_where_it_is) {
+TEST_F(TransporterTest, a_thing_that_no_longer_follows_the_pointer_stays_where_it_is) {
     for (const double when : {0.05, 0.5}) {
         log.clear();
         transporter.inventory_to_cursor("itm_cake", note("in hand"));
@@ -59,7 +59,7 @@ TEST_F(TransporterTest, a_stopped_thing_waits_where_it_is) {
     }
 }
 
-TEST_F(TransporterTest, every_other_flight_calls_back_whatever_happens_to_its_object) {
+TEST_F(TransporterTest, flights_to_the_inventory_run_their_action_whatever_happens_to_the_object) {
     scene.remove("itm_cake");
     transporter.scene_to_inventory("itm_cake", "obj_slot", note("missing"));
     transporter.cursor_to_inventory("itm_cake", "obj_slot", 1, note("missing"));

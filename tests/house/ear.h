@@ -1,5 +1,5 @@
-// Listens in place of a speaker. It notes names for which there is neither a sound nor a silence,
-// and films that are longer than their sound.
+// Stands in for the loudspeaker. It notes sounds that assets/sounds/names.txt does not know, films
+// that are longer than their sound, and music that begins during other music.
 #pragma once
 
 #include "engine/engine.h"
@@ -23,13 +23,13 @@ class Ear : engine::SoundOutput {
             faults.insert(path + " is not in assets/sounds/names.txt");
         const auto length = engine_.sounds.lengths.find(path);
         const bool film = channel == engine::Channel::sfx && length != engine_.sounds.lengths.end();
-        if (film && length->second > lasts(path))
-            faults.insert(path + " ends before its film of " + std::to_string(length->second) +
-                          " s");
+        if (film && length->second > promised_length(path))
+            faults.insert(path + " has to last as long as its film, " +
+                          std::to_string(length->second) + " s: see docs/sound.md");
         if (!film && (path + "_").find("_mus_") == path.npos) return;
         for (const std::string& other : music_)
             if (other != path && engine_.sounds.playing(other))
-                mixed.insert(path + " plays into " + other);
+                mixed.insert(path + " begins while " + other + " is playing");
         music_.insert(path);
     }
     void stop(const std::string&, double) override {}
@@ -37,15 +37,16 @@ class Ear : engine::SoundOutput {
     void volume(engine::Channel, double) override {}
     void pause(bool) override {}
 
-    /// The length that its text promises: the rendering fails if the sound is shorter.
-    double lasts(const std::string& path) const {
-        const std::string sound = engine_.sound_names.sound_of(path), told = "%lasts ";
+    /// The length in seconds that the sound's text promises with "%lasts". Rendering fails if the
+    /// sound is shorter.
+    double promised_length(const std::string& path) const {
+        const std::string sound = engine_.sound_names.sound_of(path), promise = "%lasts ";
         for (const auto& file :
              std::filesystem::recursive_directory_iterator(engine_.folders.assets / "sounds")) {
             if (file.path().stem() != sound) continue;
             std::ifstream text(file.path());
             for (std::string line; std::getline(text, line);)
-                if (line.starts_with(told)) return std::stod(line.substr(told.size()));
+                if (line.starts_with(promise)) return std::stod(line.substr(promise.size()));
         }
         return 0;
     }

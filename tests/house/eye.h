@@ -1,5 +1,5 @@
-// Looks at what the screen shows. It notes things without a picture, which appear as a box with a
-// name, and texts that appear as their key.
+// Checks what the screen shows. It notes objects without a picture, which appear as a box with
+// their name, and texts that are missing, so that their key appears instead.
 #pragma once
 
 #include "window/painter.h"
@@ -21,11 +21,12 @@ class Eye {
         if (!object.is(visible) || object[alp] == 0) return;
         if (object.kind == engine::Kind::text) {
             const std::string shown = engine_.texts.line(object.properties).text;
-            if (shown.find('_') != shown.npos) unfinished.insert(object.name + " says " + shown);
-        } else if (!object.name.starts_with("zz_") && // its ground is a picture of its own
+            if (shown.find('_') != shown.npos)
+                unfinished.insert(object.name + " shows the key " + shown);
+        } else if (!object.name.starts_with("zz_") && // its background is an object of its own
                    seen_.insert(object.name + object.properties[engine::Words::res]).second &&
                    window::needs_picture(object) && pictures_.looks_of(object).empty()) {
-            unfinished.insert(object.name + " is not painted");
+            unfinished.insert(object.name + " has no picture");
         }
         if (object.name.find("cheater") != std::string::npos) return; // no player sees the console
         for (const engine::Object* child : object.children) look_at(*child);

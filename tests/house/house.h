@@ -1,4 +1,4 @@
-// Fixtures: GameTest has a game of its own with a simulated player, and HouseTest starts in a small
+// Fixtures: GameTest has a game of its own and a simulated player. HouseTest also starts a small
 // test level: the house, unless another is named.
 #pragma once
 
@@ -23,27 +23,28 @@ class GameTest : public testing::Test {
 
     bool done(const std::string& step);
 
-    /// Starts in that level, with a new player called Ada.
+    /// Starts the game in that level, with a new profile called Ada.
     void start_in(const std::string& level);
     /// Goes on in another level, with the same player.
     void go_on_in(const std::string& level) {
         name_ = level;
         reload();
     }
-    /// Starts the level anew: whatever the profile does not hold is gone.
+    /// Loads the level again, so that only what the profile keeps is left.
     void reload();
-    /// Marks all steps before that one as done, and all tips as seen. The rooms show it after a
-    /// reload().
+    /// Marks all steps before that one as done, and all tips as seen. The rooms show this only
+    /// after a reload().
     void do_steps_before(const std::string& step);
-    /// The same, and reloads with the player in the room that the story has opened last.
+    /// Does the same, and reloads the level with the player in the room that the story has opened
+    /// last.
     void take_up_at(const std::string& step);
     /// Wins the scene or minigame that is shown, without pressing the hint or skip button, which
     /// would count as help.
     void win_at_once();
-    /// Lets whatever moves come to rest.
+    /// Waits until most animations are over.
     void rest() { player.wait(2); }
-    /// The faults in the game's own code so far. A test fails at its end if there are any that it
-    /// has not taken.
+    /// Returns the exceptions in the game's own code since the last call. Any that are left at the
+    /// end fail the test.
     std::vector<std::string> take_faults() { return std::exchange(faults_, {}); }
     void TearDown() override;
 
@@ -63,7 +64,7 @@ class GameTest : public testing::Test {
 
   private:
     std::vector<std::string> faults_;
-    const engine::Subscription told_of_faults_ = game.engine.bus.subscribe(
+    const engine::Subscription notes_faults_ = game.engine.bus.subscribe(
         engine::message::SCRIPT_ERROR,
         [this](const auto&, const auto& record) { faults_.push_back(record["error"]); });
 };

@@ -34,10 +34,11 @@ GameTest::GameTest()
             .sounds = folder_.path / "sounds"}) {}
 
 void GameTest::TearDown() {
-    EXPECT_EQ(take_faults(), std::vector<std::string>());
-    const bool made_up =
+    EXPECT_EQ(take_faults(), std::vector<std::string>())
+        << "the game's own code has thrown these exceptions";
+    const bool is_test_level =
         !name_.empty() && std::filesystem::exists(ROOT / "tests/assets/levels" / name_);
-    if (!made_up) {
+    if (!is_test_level) {
         EXPECT_EQ(ear.faults, std::set<std::string>());
     }
 }

@@ -1,4 +1,4 @@
-// Fixtures that take up a chapter somewhere in its story.
+// Fixtures that start a chapter anywhere in its story, and the list of the story's acts.
 #pragma once
 
 #include "game/core/tables.h"
@@ -11,7 +11,7 @@ class ChapterTest : public HouseTest {
   protected:
     explicit ChapterTest(const std::string& chapter) : HouseTest(chapter) {}
 
-    /// Takes up the story at that step, with the player in that room and zone.
+    /// Continues the story at that step, with the player in that room and zone.
     void come_to(const std::string& step, const std::string& room, const std::string& zone = "") {
         do_steps_before(step);
         enter(room, zone);
@@ -29,9 +29,9 @@ class ChapterTest : public HouseTest {
         EXPECT_TRUE(player.until([this] { return scene.get("obj_int_lock", game::input) == 0; }));
         rest();
     }
-    /// Checks the puzzle in that zone: moves and resets are kept, and a skip wins it.
-    void begin_anew_and_skip(const std::string& step, const std::string& room,
-                             const std::string& zone, const std::function<void()>& move) {
+    /// Checks the puzzle in that zone: the profile keeps moves and resets, and a skip wins it.
+    void check_reset_and_skip(const std::string& step, const std::string& room,
+                              const std::string& zone, const std::function<void()>& move) {
         SCOPED_TRACE(step);
         const auto kept = [&] { return level().progress.get(step, "state"); };
         come_to(step, room, zone);
@@ -40,15 +40,16 @@ class ChapterTest : public HouseTest {
         const engine::Value after_one_move = kept();
         level().puzzles.ButtonReset_Click();
         EXPECT_NE(kept(), after_one_move)
-            << "a reset should be kept at once: the player may quit now";
+            << "a reset should be saved at once, since the player may quit now";
         settle();
-        level().puzzles.ButtonReset_Click(); // and there is nothing left to do
+        level().puzzles.ButtonReset_Click(); // changes nothing the second time
         settle();
         EXPECT_NE(kept(), after_one_move);
         enter(room, zone);
         move();
         settle();
-        EXPECT_EQ(kept(), after_one_move) << "after a reload, the puzzle should be as it was reset";
+        EXPECT_EQ(kept(), after_one_move)
+            << "the puzzle should still be reset after a reload, and the same move do the same";
         level().puzzles.Skip();
         settle();
         EXPECT_TRUE(level().progress.IsEventDone(step));
@@ -63,7 +64,7 @@ struct BonusChapterTest : ChapterTest {
     BonusChapterTest() : ChapterTest("levelext") {}
 };
 
-/// A part of a chapter, divided from the one before by a film.
+/// A part of a chapter, from its first step to its last. Films divide the acts.
 struct StoryAct {
     const char *name, *level, *first, *last;
 };
@@ -72,7 +73,7 @@ inline constexpr StoryAct ACTS[] = {{"first", "level", "opn_entrypoint", "clk_ou
                                     {"third", "level", "opn_newyard", "clk_outro3"},
                                     {"bonus", "levelext", "opn_entrypointext", "clk_outroext"}};
 
-/// An act, and a number for one way to play it: even ones have a screen that is not wide.
+/// An act, and a number for one of several ways to play it.
 using ActAndSeed = std::tuple<StoryAct, int>;
 inline std::string act_and_seed(const testing::TestParamInfo<ActAndSeed>& test) {
     return std::get<0>(test.param).name + ("_" + std::to_string(std::get<1>(test.param)));

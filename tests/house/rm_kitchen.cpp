@@ -16,7 +16,8 @@ class RmKitchen : public Steps {
         step("use_oil_lamp").ends(reveal({"spr_kitchen_lamplight"})).opens(stairs);
         step("use_candle").ends(reveal({"spr_kitchen_candlelight"})).opens(stairs);
 
-        // Whichever comes last lights the stove, and the candle on it can be taken.
+        // Coal and match can be used in either order. The second one lights the fire, and the
+        // player gets the candle.
         in_zone("stove");
         const Requirements both = {"use_coal", "use_match"};
         const Act fire = if_last(both, {play("anm_stove_fire", "flare", "aud_fire"),

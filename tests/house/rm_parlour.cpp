@@ -1,5 +1,5 @@
-// The parlour: two people to talk to, a portrait with a story, a desk with a letter, a cat. A trunk
-// and a music box stand there, a scene and a puzzle with nothing in them but their music.
+// The parlour: two people to talk to, a portrait with a story, a desk with a letter, a cat. Its
+// trunk leads to a hidden-object scene and its music box to a minigame; both have only their music.
 #include "game/core/modules.h"
 #include "game/places/steps.h"
 #include "game/presentation/notes.h"

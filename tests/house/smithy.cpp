@@ -53,7 +53,7 @@ class RmSmithy : public Steps {
     }
 };
 
-/// What is done to the lantern itself: it gets a wick, and then there is its flame to take.
+/// The steps on the lantern itself: it gets a wick, and then its flame can be taken.
 class LevelInv : public Steps {
   public:
     explicit LevelInv(const Services& services) : Steps(services, "level_inv", Seen::everywhere) {

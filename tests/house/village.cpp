@@ -47,7 +47,7 @@ class RmEntrypoint : public Steps {
     }
 };
 
-/// In the house: the companion stays behind in the stove, until the bell calls him.
+/// Inside the house: the companion stays behind in the stove until the bell calls him.
 class RmHall : public Steps {
   public:
     explicit RmHall(const Services& services) : Steps(services, "rm_hall") {}

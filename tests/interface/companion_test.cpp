@@ -1,4 +1,4 @@
-// The companion, as the player meets and uses him.
+// The companion: the player meets him, carries him to his work and leaves him behind.
 #include "tests/house/village.h"
 
 #include "game/core/whereabouts.h"
@@ -14,7 +14,7 @@ using game::COMPANION;
 class CompanionTest : public VillageTest {
   protected:
     bool at_home() { return scene.is_below(COMPANION, "int_simon") && player.can_click(COMPANION); }
-    /// The one film of him that is shown.
+    /// The film that shows him now.
     std::string film() {
         std::string shown;
         for (const std::string& child : scene.children("int_simon_impl"))
@@ -41,7 +41,7 @@ TEST_F(CompanionTest, goes_where_the_player_cannot) {
     ASSERT_TRUE(at_home());
     player.drag(COMPANION, "gfx_entrypoint_fence");
     rest();
-    EXPECT_TRUE(at_home()) << "the companion should go home from where he is not needed";
+    EXPECT_TRUE(at_home()) << "the companion should return from a place where he is not needed";
 
     player.drag(COMPANION, "gzz_entrypoint_window");
     rest();
@@ -93,7 +93,7 @@ TEST_F(CompanionTest, stays_behind_until_he_is_called) {
     EXPECT_FALSE(player.can_click("obj_simon_no_simon"));
 }
 
-TEST_F(CompanionTest, an_arrow_leads_him) {
+TEST_F(CompanionTest, an_arrow_points_to_where_he_is_needed) {
     meet_companion();
     constexpr double PI = std::numbers::pi;
     scene.set("gfx_entrypoint_fence", game::pos_xy, {900, 300}); // the window lies left of it

@@ -29,8 +29,8 @@ class InventoryTest : public SmithyTest {
     void take(const std::string& thing) { player.click("spr_smithy_" + thing); }
     bool up() { return scene.get("int_inventory_impl", pos_y) == 691; }
 
-    /// Checks that nothing is in the air or on the pointer, that six things are in view if there
-    /// are so many, and that the arrows lead to the others.
+    /// Checks that nothing flies or hangs on the pointer, that six things are in view if there are
+    /// as many, and that the arrows lead to the others.
     void expect_at_rest() {
         EXPECT_EQ(game.engine.transporter.flying(), std::vector<std::string>());
         EXPECT_EQ(scene.children(engine::hub::FLIGHT), std::vector<std::string>());
@@ -38,7 +38,7 @@ class InventoryTest : public SmithyTest {
         for (const std::string& item : items()) {
             const double at = scene.get("hub_int_inventory_" + item.substr(4), pos_x) / 105;
             ++(at < 0 ? before : at < 6 ? seen : behind);
-            EXPECT_EQ(player.can_click(item), at >= 0 && at < 6) << item << " at " << at;
+            EXPECT_EQ(player.can_click(item), at >= 0 && at < 6) << item << " in slot " << at;
         }
         EXPECT_EQ(seen, std::min<std::size_t>(6, items().size()));
         EXPECT_EQ(player.can_click("obj_int_inventory_btn_left"), before > 0);
@@ -67,7 +67,7 @@ TEST_F(InventoryTest, whatever_the_player_does_it_comes_to_rest) {
         case 2:
             if (player.can_click(item)) player.drag(item, "gfx_smithy_doll_zone");
             break;
-        case 3: // picked up, and then it is gone, or another one
+        case 3: // the game removes the item that the player is picking up, or another one
             if (!player.can_click(item)) break;
             game.engine.mouse_down(scene.place(item));
             player.wait(0.05 * chance.whole(0, 4));
@@ -84,7 +84,7 @@ TEST_F(InventoryTest, whatever_the_player_does_it_comes_to_rest) {
             break;
         default:
             rest();
-            if (!game.engine.pointer.dragged().empty()) { // picked up by a click: the next drops it
+            if (!game.engine.pointer.dragged().empty()) { // a click has picked it up
                 game.engine.mouse_down(floor);
                 game.engine.mouse_up(floor);
                 rest();
@@ -120,11 +120,11 @@ TEST_F(InventoryTest, the_player_can_scroll_while_holding_a_thing) {
     EXPECT_TRUE(player.can_click("inv_bell"));
 }
 
-TEST_F(InventoryTest, parts_in_the_air_are_counted) {
+TEST_F(InventoryTest, parts_on_their_way_to_the_inventory_are_counted) {
     const auto& flying = level().interface.InventoryItemAddFly();
     std::vector<int> in_the_air;
     for (const char* part : {"spr_smithy_lantern1", "spr_smithy_lantern2"}) {
-        for (int click = 0; click < 2; ++click) // the second one comes too late
+        for (int click = 0; click < 2; ++click) // the second one changes nothing
             level().interface.InventoryItemAdd(
                 "inv_lantern", part, [&] { in_the_air.push_back(flying.at("inv_lantern")); });
         player.wait(0.2);
@@ -136,7 +136,7 @@ TEST_F(InventoryTest, parts_in_the_air_are_counted) {
     expect_at_rest();
 }
 
-TEST_F(InventoryTest, what_is_used_up_is_gone_and_the_rest_flies_back) {
+TEST_F(InventoryTest, a_used_item_is_gone_and_an_unused_one_flies_back) {
     take("doll");
     take("bell");
     rest();
@@ -171,7 +171,7 @@ TEST_F(InventoryTest, a_click_takes_a_thing_and_the_next_puts_it_down) {
     expect_at_rest();
 }
 
-TEST_F(InventoryTest, the_game_itself_gives_a_thing_into_the_hand_and_takes_it_back) {
+TEST_F(InventoryTest, the_game_can_put_a_thing_on_the_pointer_and_take_it_back) {
     take("doll");
     rest();
     game.engine.mouse_move({800, 400});
@@ -184,7 +184,7 @@ TEST_F(InventoryTest, the_game_itself_gives_a_thing_into_the_hand_and_takes_it_b
     expect_at_rest();
 }
 
-TEST_F(InventoryTest, opens_for_what_comes_and_closes_behind_it) {
+TEST_F(InventoryTest, opens_for_new_things_and_for_the_pointer) {
     level().interface.InventoryAutoHideSet(true);
     level().interface.InventoryClose();
     rest();
@@ -221,7 +221,7 @@ TEST_F(InventoryTest, the_lantern_is_put_together_in_its_close_up) {
     player.click("inv_lantern");
     rest();
     ASSERT_TRUE(player.can_click("spr_lantern_flame"));
-    player.click("btn_int_complex_inv_impl_close"); // it is all that is left, so it comes along
+    player.click("btn_int_complex_inv_impl_close"); // also takes the flame, the last thing there
     rest();
     EXPECT_EQ(items(), std::vector<std::string>{"inv_flame"});
     EXPECT_FALSE(scene.get("int_complex_inv", game::visible));

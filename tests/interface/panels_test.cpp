@@ -81,7 +81,7 @@ TEST_F(PanelsTest, fast_scrolling_loses_nothing) {
     EXPECT_FALSE(player.can_click("itm_bench_bolt"));
 }
 
-TEST_F(PanelsTest, a_new_mark_shows_when_its_line_changes) {
+TEST_F(PanelsTest, a_task_marked_later_changes_its_colour_with_its_next_find) {
     enter("drawer");
     const auto color = [&](const std::string& line) {
         return game.engine.texts.line(*scene.properties("txt_int_taskpanel_task_" + line)).color;
@@ -114,7 +114,7 @@ TEST_F(PanelsTest, everything_in_the_drawer_is_found) {
     player.click("spr_drawer_ring");
     player.click("spr_drawer_nail_3"); // while the ring is still being collected
     EXPECT_TRUE(level().locks.IsAnyCustomNow());
-    // Nobody gets out between the last find and its dialog.
+    // The player cannot leave between the last find and its dialog.
     EXPECT_TRUE(player.until([&] {
         EXPECT_FALSE(player.can_click("grm_drawer_smithy"));
         return player.can_click("obj_int_dialog_ho_button");

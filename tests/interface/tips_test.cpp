@@ -1,5 +1,5 @@
-// What tells the player how to play, what to do and where: tips, tasks, the travel map, the way
-// that a hint offers, the guide.
+// What tells the player how to play, what to do and where: tips, tasks, the travel map, hints that
+// lead to another room, the guide.
 #include "tests/house/village.h"
 
 #include "game/core/profile_state.h"
@@ -32,7 +32,7 @@ class TipsTest : public VillageTest {
 
 // -- tips
 
-TEST_F(TipsTest, of_tips_the_last_one_counts) {
+TEST_F(TipsTest, a_new_tip_replaces_the_one_before) {
     constexpr char OK[] = "obj_int_tutorial_buttons_left";
     std::vector<std::string> clicked;
     for (const char* tip : {"tutorial_question", "tutorial_get"})
@@ -57,7 +57,7 @@ TEST_F(TipsTest, of_tips_the_last_one_counts) {
     EXPECT_FALSE(scene.exists("spr_int_tutorial_arrow_1"));
     EXPECT_FALSE(seen("obj_int_tutorial_buttons_center"))
         << "there is no lesson to skip, so there should be no button";
-    player.click("gzz_entrypoint_window"); // what the tip is about, perhaps
+    player.click("gzz_entrypoint_window"); // perhaps the tip is about this window
     rest();
     EXPECT_EQ(clicked, std::vector<std::string>{"tutorial_get"});
     EXPECT_FALSE(seen(OK));
@@ -117,7 +117,7 @@ TEST_F(TipsTest, the_map_leads_to_rooms_that_can_be_reached) {
         game.engine.set_width(screen);
         open();
         EXPECT_TRUE(seen("spr_map_impl_entrypoint"));
-        EXPECT_TRUE(seen(STREET)) << "its gate is open";
+        EXPECT_TRUE(seen(STREET)) << "the map should show the street, since the way is open";
         EXPECT_FALSE(seen(HALL));
         EXPECT_FALSE(free());
         player.click("obj_map_btn_close");
@@ -137,7 +137,7 @@ TEST_F(TipsTest, the_map_leads_to_rooms_that_can_be_reached) {
     EXPECT_TRUE(player.can_click("grm_street_entrypoint"));
 }
 
-TEST_F(TipsTest, the_map_tells_where_there_is_something_to_do) {
+TEST_F(TipsTest, the_map_shows_where_there_is_something_to_do) {
     const auto action = [&](const std::string& room) {
         return scene.get("spr_map_impl_" + room + "_pointer_screen_action", alp) == 1;
     };
@@ -156,9 +156,9 @@ TEST_F(TipsTest, the_map_tells_where_there_is_something_to_do) {
     }
 }
 
-// -- a hint that leads elsewhere
+// -- a hint that leads to another room
 
-TEST_F(TipsTest, a_hint_offers_the_way) {
+TEST_F(TipsTest, a_hint_offers_the_way_to_another_room) {
     const auto hint = [&] {
         level().whereabouts.GotoRoom("rm_street");
         rest();
@@ -168,7 +168,7 @@ TEST_F(TipsTest, a_hint_offers_the_way) {
     hint();
     EXPECT_EQ(text("txt_int_dialog_hint_room_name"), "The Gate");
     EXPECT_FALSE(player.can_click("grm_street_entrypoint"));
-    player.click("obj_int_dialog_hint_input"); // beside it
+    player.click("obj_int_dialog_hint_input"); // beside the offer
     rest();
     EXPECT_TRUE(player.can_click("grm_street_entrypoint"));
 
@@ -234,12 +234,12 @@ TEST_F(TipsTest, a_remark_waits_until_the_guide_is_closed) {
     player.click("obj_int_strategy_guide_button_close");
     rest();
     EXPECT_TRUE(in_view());
-    EXPECT_EQ(scene.get("int_blackbartext_impl", alp), 1) << "it was clicked away unread";
+    EXPECT_EQ(scene.get("int_blackbartext_impl", alp), 1)
+        << "the click that closes the guide should not close the remark";
 }
 
 // -- all of them at once
 
-/// Whatever the player clicks, in the end they can play on.
 TEST_F(TipsTest, no_click_leaves_the_player_behind_a_panel) {
     engine::Random chance(11);
     for (int round = 0; round < 150; ++round) {
@@ -270,7 +270,8 @@ TEST_F(TipsTest, no_click_leaves_the_player_behind_a_panel) {
             reload(); // the options have led out of the village
             continue;
         }
-        ASSERT_TRUE(player.can_click("obj_int_button_menu")) << "round " << round << " in " << room;
+        ASSERT_TRUE(player.can_click("obj_int_button_menu"))
+            << "after round " << round << " the player is stuck in " << room;
     }
 }
 

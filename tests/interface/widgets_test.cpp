@@ -32,11 +32,12 @@ class InterfaceTest : public HouseTest {
 
 struct Charge {
     int mode;
-    double share;
-    double seconds, left, frame; // until it is charged; GetTime() and the film's frame at first
+    double share;       // of a full charge that is missing
+    double seconds;     // until the button is charged
+    double left, frame; // at first: ButtonHintGetTime() and the frame of the button's film
 };
 
-TEST_F(InterfaceTest, the_hint_charges) {
+TEST_F(InterfaceTest, the_hint_charges_as_fast_as_the_mode_says) {
     // The house has 60 s in the casual modes and 90 s in the others; the custom mode here has 47.5.
     const Charge charges[] = {{0, 1, 30, 30 / 26.3, 0},  {1, 1, 60, 60 / 56.3, 0},
                               {1, 0.5, 30, 0.5, 567},    {2, 1, 90, 90 / 86.3, 0},
@@ -62,7 +63,7 @@ TEST_F(InterfaceTest, the_hint_charges) {
     }
 }
 
-TEST_F(InterfaceTest, another_mode_leaves_the_hint_its_share) {
+TEST_F(InterfaceTest, a_change_of_mode_keeps_the_share_that_the_hint_has_charged) {
     level().profile.state()["gamemode"] = 0;
     interface.ButtonHintReload(1);
     player.wait(30 - 13.15);
@@ -75,14 +76,14 @@ TEST_F(InterfaceTest, another_mode_leaves_the_hint_its_share) {
     EXPECT_EQ(interface.ButtonHintGetTime(), 0);
 }
 
-TEST_F(InterfaceTest, a_puzzle_has_its_own_skip) {
+TEST_F(InterfaceTest, each_puzzle_charges_its_own_skip) {
     interface.ButtonSkipReload(1);
     player.wait(5);
-    interface.ButtonSkipReload(0); // the next puzzle's is charged
+    interface.ButtonSkipReload(0); // the next puzzle's skip is charged
     EXPECT_EQ(interface.ButtonSkipGetTime(), 0);
 }
 
-TEST_F(InterfaceTest, the_remark_that_a_button_is_charging_goes_when_it_is_charged) {
+TEST_F(InterfaceTest, the_remark_that_a_button_is_charging_goes_as_soon_as_it_is_charged) {
     const auto is_said = [this] { return scene.get("int_blackbartext_impl", alp) == 1; };
     const auto press_too_early = [&](const char* button) {
         interface.ButtonHintReload(0.1);
@@ -146,7 +147,7 @@ TEST_F(InterfaceTest, a_remark_that_has_been_read_goes_with_the_next_press) {
         << "the press should do its own work, too";
 }
 
-TEST_F(InterfaceTest, who_speaks_moves_his_lips) {
+TEST_F(InterfaceTest, a_spoken_remark_shows_the_film_of_its_speaker) {
     constexpr char LIPS[] = "vid_parlour_vid_rose_1_voc", FIGURE[] = "spr_parlour_card";
     level().whereabouts.GotoRoom("rm_parlour");
     player.wait(2);
@@ -240,29 +241,29 @@ TEST_F(InterfaceTest, notifications_come_one_by_one) {
     EXPECT_EQ(tips, 3);
 }
 
-TEST_F(InterfaceTest, news_wait_until_the_player_has_his_hands_free) {
-    const auto is_told = [this] {
+TEST_F(InterfaceTest, notifications_wait_until_no_dialog_is_open) {
+    const auto is_shown = [this] {
         return player.can_click("btn_int_panel_notification_achievement_goto");
     };
     level().profile.state()["achievements"]["news"] = {5}; // damaged
     interface.DialogShow("str_anything");
     interface.PanelNotificationShow({.text = "str_achievement_finder", .count = 3});
     player.wait(5);
-    EXPECT_FALSE(is_told());
+    EXPECT_FALSE(is_shown());
     interface.DialogHide();
     player.wait(2);
-    EXPECT_TRUE(is_told());
-    interface.DialogShow("str_anything"); // before it could be read
+    EXPECT_TRUE(is_shown());
+    interface.DialogShow("str_anything"); // before the player could read it
     player.wait(2);
-    EXPECT_FALSE(is_told());
+    EXPECT_FALSE(is_shown());
     reload();
     player.wait(1);
-    EXPECT_TRUE(is_told());
+    EXPECT_TRUE(is_shown());
     player.wait(5);
-    EXPECT_FALSE(is_told());
+    EXPECT_FALSE(is_shown());
 }
 
-TEST_F(InterfaceTest, the_game_waits_after_the_background) {
+TEST_F(InterfaceTest, after_the_background_the_game_waits_for_a_click) {
     const auto moves = [&] {
         const double before = interface.ButtonHintGetTime();
         player.wait(1);
@@ -316,7 +317,7 @@ TEST_F(InterfaceTest, only_the_top_window_takes_clicks) {
 
 // -- everything at once
 
-TEST_F(InterfaceTest, what_is_more_urgent_lies_on_top) {
+TEST_F(InterfaceTest, the_more_urgent_lies_on_top) {
     interface.PanelNotificationShow({.text = "str_achievement_puzzle", .count = 4});
     interface.PopupShow("str_menu_back");
     interface.BBTShow("bbt_wrongapply_1");
@@ -348,7 +349,7 @@ TEST_F(InterfaceTest, no_click_leaves_the_player_locked_out) {
         return layers;
     };
     engine::Random chance(7);
-    double free_at = 0; // the last time that no lock was on, or the game stood still
+    double free_at = 0; // when there was last no lock, or the game was paused
     while (game.engine.clock() < 2 * 3600) {
         player.fumble(chance);
         if (chance.whole(1, 500) == 1) {
@@ -358,7 +359,7 @@ TEST_F(InterfaceTest, no_click_leaves_the_player_locked_out) {
         if (!scene.exists("rm_hall")) level().common.LevelSwitch("house");
         if (locked().empty() || game.engine.motion.level_paused) free_at = game.engine.clock();
         ASSERT_LT(game.engine.clock() - free_at, 30)
-            << locked() << "after " << game.engine.clock() << " s";
+            << locked() << "has locked the player out since " << free_at << " s";
     }
 }
 

@@ -36,12 +36,12 @@ class AnyOrderTest : public GameTest {
 
     struct Turn {
         std::string step;
-        bool half_done; // only some moves of it have been tried
+        bool half_done; // only some moves have been tried
     };
     /// Makes one of the steps that are open now, if there is any. The first turn at a puzzle or
     /// scene only tries some moves.
     std::optional<Turn> make_any_step() {
-        // A puzzle may lie over its zone, and cover the way into itself.
+        // A puzzle that is open over its zone covers the place that opens it.
         const std::string close = "obj_int_frame_subroom_button";
         if (!level().puzzles.current_mg.empty() && player.can_click(close)) click(close);
         const Names steps = open_steps();
@@ -55,7 +55,7 @@ class AnyOrderTest : public GameTest {
         finish_if_left_open(step);
         if (const game::HintRecord* record = level().hint.find(step); record && done(step)) {
             EXPECT_FALSE(scene.exists(record->get_obj + "_shadow"))
-                << "the thing has gone, but not its shadow";
+                << "the thing is gone, but not its shadow";
         }
         return Turn{step, half_done};
     }
@@ -156,7 +156,7 @@ class AnyOrderTest : public GameTest {
         }
         if (record->type == "get" && player.can_click(thing)) {
             EXPECT_EQ(game.engine.pointer.hit(scene.place(thing))->name, thing)
-                << "something covers its middle";
+                << "something covers the middle of " << thing;
         }
         if (game::prefix(here()) == "ho") return level().hidden_objects.DialogHo_Show();
         const bool plays = game::prefix(step) == "win";
@@ -177,7 +177,7 @@ class AnyOrderTest : public GameTest {
             player.wait(0.5);
         }
     }
-    /// The rings of a hint: first that round the thing to be used, then that round the place.
+    /// The rings of a hint: first the one round the thing to be used, then the one round the place.
     std::vector<engine::Vec> rings() {
         using engine::Object;
         std::vector<engine::Vec> carried, other;
@@ -195,7 +195,7 @@ class AnyOrderTest : public GameTest {
         return carried;
     }
 
-    /// Makes the next step too if this one, such as unfolding a note, counts only together with it.
+    /// Also makes the next step if this one counts only together with it, such as unfolding a note.
     void finish_if_left_open(const std::string& step) {
         if (game::prefix(step) != "clk" || done(step)) return;
         const Names& story = level().tables.progress_names;
@@ -205,7 +205,7 @@ class AnyOrderTest : public GameTest {
         settle();
     }
 
-    /// Makes senseless moves with the pieces of a puzzle or the things of a scene.
+    /// Makes random moves with the pieces of a puzzle or the things of a scene.
     void try_some_moves() {
         const std::string place = here();
         for (int move = 0; move < 6 && here() == place; ++move) {
@@ -234,7 +234,8 @@ class AnyOrderTest : public GameTest {
     void settle() {
         int quiet = 0;
         const auto at_rest = [&] { return (quiet = busy() ? 0 : quiet + 1) > 130; };
-        ASSERT_TRUE(player.until(at_rest, 300)) << "the game takes no more input in " << here();
+        ASSERT_TRUE(player.until(at_rest, 300))
+            << "the game has taken no input for 300 s in " << here();
     }
 
     /// True while the game keeps the player busy. Goes on with conversations and films or skips
@@ -247,7 +248,8 @@ class AnyOrderTest : public GameTest {
             if (player.can_click(button)) player.click(button);
             return true;
         }
-        // The guide's button lies where that of a dialog has just gone.
+        // A click on a dialog that was just closing may have opened the guide, whose button lies
+        // there.
         if (level().interface.WidgetClose(game::InterfaceWidget_StrategyGuide)) return true;
         const bool holds = !game.engine.pointer.dragged().empty();
         if (holds) player.click(engine::Vec{512, 760});
@@ -257,7 +259,7 @@ class AnyOrderTest : public GameTest {
 
     engine::Random chance;
     std::string first_room;
-    std::set<std::string> overlooked; // steps that the player does not think of
+    std::set<std::string> overlooked; // steps that the player does not notice
 
   private:
     std::set<std::string> tried_;

@@ -1,5 +1,5 @@
-// If two things open a third one, either may come last. So a player overlooks some steps for as
-// long as possible, and the story has to go on when they are made in the end.
+// If two steps open a third one, either may come last. Here the player overlooks some steps for as
+// long as possible, and the story has to go on when they are made at last.
 #include "tests/levels/any_order.h"
 
 namespace {
@@ -9,9 +9,9 @@ constexpr int SHARES = 4;
 struct AnyStepLast : testing::WithParamInterface<ActAndSeed>, AnyOrderTest {
     AnyStepLast() : AnyOrderTest(std::get<1>(GetParam())) {}
 
-    /// Lets the player think of one overlooked step: the last one before the story's next step. The
-    /// earlier ones wait still longer.
-    void think_of_one() {
+    /// Lets the player notice one overlooked step: the last one before the next step that they know
+    /// of. The earlier ones wait even longer.
+    void notice_one() {
         std::string last;
         for (const std::string& step : level().tables.progress_names) {
             if (done(step)) continue;
@@ -24,7 +24,7 @@ struct AnyStepLast : testing::WithParamInterface<ActAndSeed>, AnyOrderTest {
     }
 };
 
-TEST_P(AnyStepLast, leads_on) {
+TEST_P(AnyStepLast, the_story_goes_on) {
     const auto& [act, share] = GetParam();
     start_in(act.level);
     take_up(act);
@@ -33,12 +33,12 @@ TEST_P(AnyStepLast, leads_on) {
         overlooked.insert(story[i]);
     constexpr int PATIENCE = 10;
     for (int turn = 0, idle = 0; !done(act.last); ++turn) {
-        ASSERT_LT(turn, 1000) << "nobody ever makes "
+        ASSERT_LT(turn, 1000) << "the story is stuck; its first open step is "
                               << *std::ranges::find_if_not(
                                      story, [this](const std::string& step) { return done(step); });
         const auto made = make_any_step();
         idle = made && done(made->step) ? 0 : idle + 1;
-        if (!made || idle > PATIENCE) think_of_one();
+        if (!made || idle > PATIENCE) notice_one();
     }
 }
 

@@ -1,4 +1,5 @@
-// The battles that end the two chapters: their rules, and a player who sees only the screen.
+// The battles that end the two chapters: their rules, and a simulated player who wins them by what
+// the screen shows.
 #include "tests/house/main_chapter.h"
 
 #include "game/core/common.h"
@@ -53,7 +54,7 @@ class BattleTest : public ChapterTest {
 
     void expect_credits_and_menu(const std::string& track) {
         EXPECT_TRUE(player.until([&] { return level().room.GetCurrent() == "rm_credits"; }));
-        reload(); // the credits have not begun yet
+        reload(); // the player quits before the credits have begun
         EXPECT_TRUE(player.until([&] { return level().room.GetCurrent() == "rm_credits"; }));
         EXPECT_TRUE(player.until([&] { return level().common.is_inmenunow(); }, 300));
         EXPECT_TRUE(level().profile.won(track));
@@ -149,7 +150,7 @@ TEST(GrudgeRules, walls_and_barriers_stop_chips_until_they_are_broken) {
     EXPECT_TRUE(battle.has_chip({5, 3}) && battle.has_chip({5, 7}));
 }
 
-TEST(GrudgeRules, a_battle_that_no_play_leads_to_is_not_restored) {
+TEST(GrudgeRules, an_impossible_saved_battle_is_not_restored) {
     Grudges played;
     fill(played);
     played.hit_counter = 5;
@@ -196,7 +197,7 @@ TEST_F(GrudgesTest, the_story_ends_with_them_and_the_bonus_chapter_opens) {
     carry("inv_goodball", "gfx_fight_goodball_zone");
     win();
     player.wait(3);
-    reload(); // the last film was not seen to its end
+    reload(); // the player quits during the last film
     expect_credits_and_menu("std");
     rest();
     game.engine.calls.call("common_impl", "MenuPlay");
@@ -223,7 +224,7 @@ TEST_F(GrudgesTest, a_chain_that_is_taken_back_costs_nothing_and_a_load_loses_no
     win();
 }
 
-TEST_F(GrudgesTest, in_a_replay_it_is_lost_begins_again_and_is_won) {
+TEST_F(GrudgesTest, a_lost_replay_begins_again_and_can_be_won) {
     replay();
     const Value first_field = kept()["map"];
     for (int turn = 1; turn < Grudges::TURNS; ++turn) draw(best_chain(field(), -1));
@@ -238,7 +239,7 @@ TEST_F(GrudgesTest, in_a_replay_it_is_lost_begins_again_and_is_won) {
     EXPECT_NE(kept()["map"], first_field);
 }
 
-TEST_F(GrudgesTest, a_replay_can_be_left_and_taken_up_again) {
+TEST_F(GrudgesTest, a_replay_can_be_left_and_resumed) {
     replay();
     draw(best_chain(field()));
     player.click("grm_fightscr_newyard");
@@ -283,7 +284,7 @@ TEST_F(WoolRules, a_ball_squeezes_in_on_the_side_where_it_hits) {
     EXPECT_EQ(chain.place_of(chain.balls[2]), straight.at(chain.balls[2].pos));
 }
 
-TEST_F(WoolRules, a_burst_draws_like_colours_together_and_their_knock_counts_more) {
+TEST_F(WoolRules, balls_of_one_colour_that_meet_after_a_burst_burst_for_more_points) {
     lay("32211234");
     chain.catches({9, 1}, {745, 30}, happened);
     EXPECT_EQ(colors(), "322234");
@@ -291,7 +292,7 @@ TEST_F(WoolRules, a_burst_draws_like_colours_together_and_their_knock_counts_mor
     tick(45);
     EXPECT_EQ(colors(), "334");
     EXPECT_GT(happened.points, 9 + 15);
-    EXPECT_LT(chain.balls.back().speed, 1); // knocked back
+    EXPECT_LT(chain.balls.back().speed, 1); // the knock pushes them back
 }
 
 TEST_F(WoolRules, before_a_gap_the_balls_wait_to_be_pushed) {
@@ -312,17 +313,18 @@ TEST(WoolRounds, left_alone_the_wool_rolls_evenly_to_its_end) {
             const Vec from = head();
             round.tick();
             const double last = std::exchange(pace, distance(from, head()));
-            ASSERT_NEAR(pace, ticks ? last : pace, 0.02) << lvl << " " << ticks;
+            ASSERT_NEAR(pace, ticks ? last : pace, 0.02)
+                << "in round " << lvl << " after " << ticks << " ticks";
         }
-        EXPECT_GT(ticks, 40 * 60) << lvl;
+        EXPECT_GT(ticks, 40 * 60) << "in round " << lvl;
     }
 }
 
 constexpr int FLIGHT = 20; // of a ball that is thrown, in ticks
 
 struct Seen {
-    Vec at; // from the amulet, when a ball arrives
-    bool alike;
+    Vec at;     // from the amulet, at the time when a ball that is thrown now arrives
+    bool alike; // in colour to the ball that is thrown
 };
 
 /// Where a player aims: at a long run of the right colour that can be reached, though it need not
@@ -348,14 +350,16 @@ Vec target(const std::vector<Seen>& all, engine::Random& hand) {
 }
 
 struct Thrower {
-    double seconds, misses; // from throw to throw; the share of throws at random
+    double seconds; // between two throws
+    double misses;  // the share of throws in a random direction
 };
 
 /// Plays a round. True if the player wins it.
 bool play(wool::Round round, const Thrower& thrower, engine::Random& hand) {
     const int ticks_a_throw = static_cast<int>(60 * thrower.seconds);
     for (int tick = 1, newest = 0; !round.won() && !round.lost(); ++tick) {
-        for (const int ball : round.tick().burst) EXPECT_LE(ball, newest) << "it burst unseen";
+        for (const int ball : round.tick().burst)
+            EXPECT_LE(ball, newest) << "a ball has burst before it could be seen";
         newest = std::max({newest, round.charged.id, round.chain.balls.back().id});
         if (tick % ticks_a_throw != 0) continue;
 
@@ -383,9 +387,9 @@ TEST(WoolRounds, are_won_by_a_leisurely_player_and_not_by_throwing_blindly) {
                 won += play(wool::Round(lvl, engine::Random(seed)), thrower, hand);
             return won;
         };
-        EXPECT_GE(wins(LEISURELY), 0.6 * TRIES) << lvl;
-        EXPECT_GE(wins(SLOW), 0.3 * TRIES) << lvl;
-        EXPECT_LE(wins(BLIND), 0.1 * TRIES) << lvl;
+        EXPECT_GE(wins(LEISURELY), 0.6 * TRIES) << "in round " << lvl;
+        EXPECT_GE(wins(SLOW), 0.3 * TRIES) << "in round " << lvl;
+        EXPECT_LE(wins(BLIND), 0.1 * TRIES) << "in round " << lvl;
     }
 }
 
@@ -434,13 +438,13 @@ class WoolTest : public BattleTest {
     engine::Random hand_;
 };
 
-TEST_F(WoolTest, the_bonus_chapter_ends_with_three_rounds_and_whoever_quits_keeps_his_round) {
+TEST_F(WoolTest, the_bonus_chapter_ends_with_three_rounds_and_quitting_loses_none) {
     take_up("use_fairyext_fightext");
     player.wait(90);
     EXPECT_EQ(balls().size(), 0u); // nothing rolls before the Fairy is there
     carry(game::COMPANION, "gfx_fightext_fairyext_fightext_zone");
     play_until([&] { return lives() < 9; });
-    EXPECT_TRUE(locked()) << "clicks count while the cat loses her lives";
+    EXPECT_TRUE(locked()) << "no click should count while the cat loses her lives";
     EXPECT_EQ(kept(), 2);
     reload();
     rest();
@@ -449,7 +453,7 @@ TEST_F(WoolTest, the_bonus_chapter_ends_with_three_rounds_and_whoever_quits_keep
     player.wait(5);
     level().puzzles.ButtonReset_Click();
     player.wait(0.5);
-    EXPECT_TRUE(locked()) << "clicks count while the wool flies back";
+    EXPECT_TRUE(locked()) << "no click should count while the wool flies back";
     reload();
     rest();
     EXPECT_EQ(lives(), 6);
@@ -462,7 +466,7 @@ TEST_F(WoolTest, the_bonus_chapter_ends_with_three_rounds_and_whoever_quits_keep
     expect_credits_and_menu("ext");
 }
 
-TEST_F(WoolTest, in_a_replay_it_is_lost_begins_again_and_is_won) {
+TEST_F(WoolTest, a_lost_replay_begins_again_and_can_be_won) {
     replay();
     const std::size_t before = balls().size();
     player.click(Vec{1000, 500});

@@ -24,7 +24,7 @@ TEST(PuzzleBox, only_one_tab_has_room_where_sockets_meet) {
     EXPECT_TRUE(Plates::sorted().solved() && Plates::sorted().possible());
 }
 
-/// A board that no play leads to is replaced by a new one.
+/// An impossible board is replaced by a new one.
 TEST(PuzzleBox, a_board_is_kept_and_a_damaged_one_is_not_used) {
     const auto check = []<class Board>(Board played, std::vector<Value> damaged) {
         const Value kept = played, fresh = Board();

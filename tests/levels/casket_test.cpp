@@ -1,5 +1,5 @@
-// The puzzle box as a player meets it: seven games, each played by its rules with the mouse, left
-// half done and taken up again, begun anew and skipped.
+// The puzzle box as a player meets it: seven games, each won by its rules with the mouse, left half
+// done and resumed, reset and skipped.
 #include "game/core/modules.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
@@ -67,7 +67,7 @@ class CasketTest : public HouseTest {
         EXPECT_TRUE(player.until([this] { return scene.get("obj_int_lock", game::input) == 0; }));
     }
 
-    // -- how each is won from its first board
+    // -- how each game is won from its first board
 
     void click(const std::string& thing) {
         player.click(thing);
@@ -172,7 +172,7 @@ class CasketTest : public HouseTest {
         return moves;
     }
 
-    /// Each colour flows to its buttons, and those on the way are let out again.
+    /// Lets each colour flow to its buttons, and releases those that were only on its way.
     Moves paints() {
         Moves moves;
         const std::pair<int, std::vector<int>> pours[] = {
@@ -207,9 +207,9 @@ class CasketTest : public HouseTest {
                                      {&CasketTest::paints, Paints(), "newangel"}};
 };
 
-TEST_F(CasketTest, each_game_is_left_half_done_taken_up_again_and_won) {
+TEST_F(CasketTest, each_game_can_be_left_resumed_and_won) {
     for (int stage = 1; stage <= 7; ++stage) {
-        SCOPED_TRACE(stage);
+        SCOPED_TRACE("game " + std::to_string(stage));
         open_game(stage);
         const Moves moves = (this->*games[stage - 1].moves)();
         for (std::size_t i = 0; i < moves.size(); ++i) {
@@ -219,7 +219,7 @@ TEST_F(CasketTest, each_game_is_left_half_done_taken_up_again_and_won) {
                 EXPECT_EQ(level().room.GetCurrent(), "rm_entrypoint");
                 EXPECT_EQ(level().puzzles.current_mg, "");
                 EXPECT_FALSE(level().timers.IsRunning("tmr_casket_mmg2_round"))
-                    << "the elves go on unseen";
+                    << "the elves should not play on while the player is away";
                 enter();
             } else if (i == moves.size() / 2) {
                 EXPECT_NE(record(stage)["state"], games[stage - 1].first);
@@ -237,9 +237,9 @@ TEST_F(CasketTest, each_game_is_left_half_done_taken_up_again_and_won) {
     }
 }
 
-TEST_F(CasketTest, each_game_is_begun_anew_and_skipped) {
+TEST_F(CasketTest, each_game_can_be_reset_and_skipped) {
     for (int stage = 1; stage <= 7; ++stage) {
-        SCOPED_TRACE(stage);
+        SCOPED_TRACE("game " + std::to_string(stage));
         open_game(stage);
         const Moves moves = (this->*games[stage - 1].moves)();
         for (std::size_t i = 0; i < moves.size() / 2; ++i) moves[i]();
@@ -253,8 +253,7 @@ TEST_F(CasketTest, each_game_is_begun_anew_and_skipped) {
     }
 }
 
-TEST_F(CasketTest,
-       the_first_star_counts_though_it_is_clicked_over_the_rules_and_a_wrong_one_reddens) {
+TEST_F(CasketTest, a_star_counts_even_if_its_click_closes_the_rules_and_a_wrong_one_turns_red) {
     open_game(4);
     const auto reads = [this] { return player.can_click("grd_int_dialog"); };
     const auto click_star = [this](int number) {
@@ -278,7 +277,7 @@ TEST_F(CasketTest,
 
 TEST_F(CasketTest, an_amulet_opens_the_box_and_a_won_game_gives_its_reward) {
     for (int stage = 1; stage <= 7; ++stage) {
-        SCOPED_TRACE(stage);
+        SCOPED_TRACE("game " + std::to_string(stage));
         const std::string number = std::to_string(stage), amulet = "inv_amuletelf" + number,
                           reward = games[stage - 1].reward;
         for (const std::string& step :
@@ -329,7 +328,7 @@ TEST_F(CasketTest, a_game_that_was_lost_from_the_file_is_won_again_before_the_ne
     }
 }
 
-TEST_F(CasketTest, an_amulet_whose_game_is_won_opens_none) {
+TEST_F(CasketTest, an_amulet_whose_game_is_already_won_starts_none) {
     open_game(7);
     Value& steps = *level().profile.track("std");
     for (const char* step : {"get_casket", "get_amuletelf3", "win_casket7"})
@@ -349,7 +348,7 @@ TEST_F(CasketTest, an_amulet_whose_game_is_won_opens_none) {
     EXPECT_TRUE(player.can_click("spr_casket_newangel"));
 }
 
-TEST_F(CasketTest, a_look_into_it_does_not_disturb_the_music) {
+TEST_F(CasketTest, a_look_into_the_box_does_not_disturb_the_music) {
     level().progress.SetEventDone("opn_entrypoint");
     reload();
     enter();
@@ -364,8 +363,7 @@ TEST_F(CasketTest, a_look_into_it_does_not_disturb_the_music) {
     EXPECT_EQ(tunes(), before);
 }
 
-/// None of its games has been begun there, so none lies in it.
-TEST_F(CasketTest, its_copy_for_replays_is_empty) {
+TEST_F(CasketTest, the_copy_of_the_box_for_replays_is_empty) {
     level().modules.load("assets/levels/levelscr/mg_casketscr/mod_casketscr");
     scene.attach("mg_casketscr", engine::hub::ROOM);
     game.engine.calls.call("mg_casketscr", "Init");

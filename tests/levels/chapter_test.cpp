@@ -1,4 +1,4 @@
-// The main chapter around its rooms: the tips for a new player, and the things of the inventory.
+// What belongs to no single room of the main chapter: tips for a new player, and items.
 #include "game/core/events.h"
 #include "game/core/profile_state.h"
 #include "game/core/tables.h"
@@ -64,10 +64,10 @@ class NewPlayer : public ChapterTest {
     }
 };
 
-TEST_F(NewPlayer, is_told_each_thing_when_he_meets_it) {
+TEST_F(NewPlayer, gets_each_tip_when_it_is_needed) {
     begin();
     player.click("obj_int_tutorial_input");
-    read("question"); // it wants an answer
+    read("question"); // a click beside it has not closed it
     read("zz");
     click("gzz_entrypoint_case");
     read("get");
@@ -87,7 +87,8 @@ TEST_F(NewPlayer, is_told_each_thing_when_he_meets_it) {
     reload();
     const double open = scene.place("inv_casket").y;
     read("task");
-    EXPECT_GT(scene.place("inv_casket").y, open) << "the inventory does not close after the tip";
+    EXPECT_GT(scene.place("inv_casket").y, open)
+        << "the inventory should close again after the tip";
 
     click("obj_int_button_map");
     read("map2");
@@ -96,7 +97,7 @@ TEST_F(NewPlayer, is_told_each_thing_when_he_meets_it) {
     EXPECT_EQ(tip(), "");
 }
 
-TEST_F(NewPlayer, keeps_the_news_on_screen_while_he_reads_about_it) {
+TEST_F(NewPlayer, sees_a_notification_as_long_as_the_tip_about_it) {
     const auto shown = [this] { return scene.get("int_panel_notification", visible) != 0; };
     begin({"tutorial_question", "tutorial_zz"});
     const std::pair<const char*, const char*> news[] = {{"str_achievement_finder", YES},
@@ -112,7 +113,7 @@ TEST_F(NewPlayer, keeps_the_news_on_screen_while_he_reads_about_it) {
     }
 }
 
-TEST_F(NewPlayer, may_do_without_tips_or_without_the_lessons) {
+TEST_F(NewPlayer, may_refuse_all_tips_or_only_the_lessons) {
     begin();
     EXPECT_EQ(tips_left(), 18);
     click(NO);
@@ -129,7 +130,7 @@ TEST_F(NewPlayer, may_do_without_tips_or_without_the_lessons) {
     read("deploy");
 }
 
-TEST_F(NewPlayer, is_told_nothing_if_he_is_a_tester_who_skips_the_first_film) {
+TEST_F(NewPlayer, begins_once_and_without_tips_if_a_tester_skips_the_first_film) {
     auto& edition = game.engine.configuration.edition;
     edition.cheats = edition.editor = true;
     level().profile.ProgressReset("std");
@@ -143,7 +144,7 @@ TEST_F(NewPlayer, is_told_nothing_if_he_is_a_tester_who_skips_the_first_film) {
     EXPECT_EQ(beginnings, 1);
 }
 
-TEST_F(NewPlayer, is_told_nothing_about_what_the_mode_lacks) {
+TEST_F(NewPlayer, gets_no_tips_about_what_the_mode_lacks) {
     Value& state = level().profile.state();
     begin({"tutorial_question", "tutorial_zz"});
     state["gamemode"] = 1; // the player wanted tips, but has now chosen a mode without them
@@ -169,20 +170,20 @@ TEST_F(NewPlayer, is_told_nothing_about_what_the_mode_lacks) {
 
 // -- the inventory
 
-TEST_F(ChapterTest, a_thing_in_pieces_is_carried_once_it_is_whole) {
+TEST_F(ChapterTest, an_item_in_pieces_can_be_used_only_once_it_is_whole) {
     const auto name = [this] {
         player.click("inv_cone");
         player.wait(1);
-        const std::string told = scene.get("txt_int_popup", Words::text);
+        const std::string shown = scene.get("txt_int_popup", Words::text);
         rest();
-        return told;
+        return shown;
     };
     begin({"tutorial_question", "tutorial_zz", "win_underfirtreeho", "use_giftknife_gift",
            "get_sealingtape", "clk_giftcover", "get_cone1"});
     EXPECT_EQ(name(), "pop_inv_cone");
     click("inv_gift");
     player.click("spr_gift_cone2");
-    EXPECT_FALSE(scene.get("inv_cone", drag)) << "it can be used before it is whole";
+    EXPECT_FALSE(scene.get("inv_cone", drag)) << "the cone should not be usable yet";
     for (const char* moment : {"in play", "after a load"}) {
         SCOPED_TRACE(moment);
         rest();

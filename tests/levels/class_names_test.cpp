@@ -7,7 +7,7 @@
 #include <map>
 #include <regex>
 
-TEST(Places, name_no_two_classes_alike) {
+TEST(Places, do_not_use_the_same_class_name_twice) {
     const std::regex space(R"(namespace ([\w:]+) \{)"), kind(R"((?:class|struct) (\w+) [:{].*)");
     std::map<std::string, std::filesystem::path> named;
     const auto game = std::filesystem::path(ASSETS).parent_path() / "game";
@@ -22,7 +22,8 @@ TEST(Places, name_no_two_classes_alike) {
                 inside += found.str(1) + "::";
             } else if (std::regex_match(line, found, kind)) {
                 const auto [first, is_new] = named.emplace(inside + found.str(1), file);
-                EXPECT_TRUE(is_new) << first->first << " in " << first->second << " and " << file;
+                EXPECT_TRUE(is_new) << "two classes are called " << first->first << ", in "
+                                    << first->second << " and " << file;
                 EXPECT_EQ(file.extension(), ".h")
                     << found.str(1) << " in " << file << " belongs in an unnamed namespace";
             }

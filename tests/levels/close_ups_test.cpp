@@ -137,16 +137,17 @@ class EachCloseUp : public CloseUpsTest, public testing::WithParamInterface<cons
 
 TEST_P(EachCloseUp, is_finished_in_any_order) {
     for (int way = 1; way <= 6; ++way) {
-        SCOPED_TRACE(way);
+        SCOPED_TRACE("seed " + std::to_string(way));
         engine::Random chance(static_cast<std::uint64_t>(way));
         forget(item);
         reload();
         open(item);
         for (int turn = 0; !finished(); ++turn) {
-            ASSERT_LT(turn, 200);
+            ASSERT_LT(turn, 200) << "the close-up is never finished";
             if (chance.whole(1, 3) == 1) quit_and_come_back();
             const auto possible = choices();
-            ASSERT_FALSE(possible.empty()) << "nothing can be done, but it is not finished";
+            ASSERT_FALSE(possible.empty())
+                << "the player can do nothing, but the close-up is not finished";
             possible[static_cast<std::size_t>(
                 chance.whole(0, static_cast<int>(possible.size()) - 1))]();
             ASSERT_TRUE(player.until([&] { return scene.get("obj_int_lock", input) == 0; }));
@@ -185,7 +186,7 @@ TEST_F(CloseUpsTest, closing_one_takes_what_lies_ready) {
     }
 }
 
-TEST_F(CloseUpsTest, what_came_too_early_to_the_rackets_is_fastened_after_any_load) {
+TEST_F(CloseUpsTest, things_put_on_the_rackets_too_early_can_be_fastened_later) {
     Requirements order = {"use_branch", "use_sealingtape", "use_thongs"};
     do {
         SCOPED_TRACE(order[0] + " " + order[1]);
@@ -229,13 +230,14 @@ TEST_F(CloseUpsTest, the_hat_stirs_until_it_is_decorated) {
     EXPECT_TRUE(he_says("need_ruby"));
     player.click(scene.place("gfx_hatbase_feather_zone"));
     rest();
-    EXPECT_TRUE(he_says("need_feather")) << "another outline answers";
+    EXPECT_TRUE(he_says("need_feather")) << "each outline should ask for its own thing";
     use("use_ruby");
     rest();
     EXPECT_FALSE(stirs());
     use("use_needlthreads");
     rest();
-    EXPECT_FALSE(done("use_needlthreads")) << "there was nothing to sew on yet";
+    EXPECT_FALSE(done("use_needlthreads"))
+        << "the thread should not be used while there is nothing to sew on";
 }
 
 TEST_F(CloseUpsTest, the_inventory_comes_back_if_the_back_key_closes_the_diary_early) {
@@ -247,13 +249,13 @@ TEST_F(CloseUpsTest, the_inventory_comes_back_if_the_back_key_closes_the_diary_e
     EXPECT_TRUE(player.can_click("inv_piterdiary"));
 }
 
-TEST_F(CloseUpsTest, the_diary_is_read_on_where_it_was_closed) {
+TEST_F(CloseUpsTest, the_diary_continues_where_it_was_closed) {
     const auto task = [this] { return scene.get("txt_piterdiary_task", Words::text); };
     mark("use_diarykey");
     reload();
     open("piterdiary");
-    EXPECT_FALSE(player.can_click("inv_piterdiary")) << "the inventory is in the way";
-    EXPECT_FALSE(player.can_click("spr_piterdiary_bbb")) << "it belongs to a later memory";
+    EXPECT_FALSE(player.can_click("inv_piterdiary")) << "the inventory should not cover the diary";
+    EXPECT_FALSE(player.can_click("spr_piterdiary_bbb")) << "this thing belongs to a later memory";
     for (const std::string thing : {"aaa", "bbb", "ccc"}) player.click("spr_piterdiary_" + thing);
     EXPECT_TRUE(scene.get("inv_piterdiary_st_2", visible));
     player.wait(3);
@@ -270,7 +272,7 @@ TEST_F(CloseUpsTest, the_diary_is_read_on_where_it_was_closed) {
     EXPECT_EQ(task(), "tsk_piterdiary_eee");
 }
 
-TEST_F(CloseUpsTest, the_diary_answers_a_wrong_click_and_takes_it_back_with_the_right_one) {
+TEST_F(CloseUpsTest, the_remark_on_a_wrong_click_in_the_diary_goes_with_the_right_one) {
     const auto tells = [this] { return scene.get("int_blackbartext_impl", alp) == 1; };
     mark("use_diarykey");
     reload();
@@ -282,7 +284,7 @@ TEST_F(CloseUpsTest, the_diary_answers_a_wrong_click_and_takes_it_back_with_the_
     EXPECT_FALSE(tells());
 }
 
-/// The player may still want to read it.
+/// The player may still want to read the card.
 TEST_F(CloseUpsTest, the_postcard_leaves_its_gift_open) {
     for (const char* step : {"win_underfirtreeho", "use_giftknife_gift", "get_sealingtape",
                              "clk_giftcover", "get_bullfinch", "get_cone2"})
@@ -293,7 +295,7 @@ TEST_F(CloseUpsTest, the_postcard_leaves_its_gift_open) {
     rest();
     player.click("gfx_gift_clk_giftletter_zone");
     rest();
-    EXPECT_FALSE(done("clk_giftletter")) << "opening the card is not enough";
+    EXPECT_FALSE(done("clk_giftletter")) << "opening the card should not be enough";
     player.click("gfx_gift_clk_giftletter_zone");
     rest();
     EXPECT_TRUE(done("clk_giftletter") && is_open() && carries("gift"));
@@ -308,7 +310,7 @@ TEST_F(CloseUpsTest, the_postcard_leaves_its_gift_open) {
 
 // -- the garland
 
-TEST_F(CloseUpsTest, a_click_closes_one_only_beside_its_picture) {
+TEST_F(CloseUpsTest, only_a_click_beside_its_picture_closes_a_close_up) {
     open("garland");
     player.click(Vec{440, 400}); // between the lamps
     rest();
@@ -318,14 +320,14 @@ TEST_F(CloseUpsTest, a_click_closes_one_only_beside_its_picture) {
     EXPECT_FALSE(is_open());
 }
 
-TEST_F(CloseUpsTest, the_garland_is_left_tangled_begun_anew_and_skipped) {
+TEST_F(CloseUpsTest, the_garland_can_be_left_resumed_reset_and_skipped) {
     open("garland");
     EXPECT_EQ(level().puzzles.current_mg, "garland");
     const auto lamp = [this] { return scene.get_place("obj_garland_lamp_1"); };
     const Vec first = lamp();
     scene.create("obj_there", Kind::group, "obj_garland_root");
     scene.set("obj_there", pos_xy, {200, 100});
-    player.click("spr_garland_lamp_1", 1); // and drags it at once
+    player.click("spr_garland_lamp_1", 1); // a click just before a drag
     player.drag("spr_garland_lamp_1", "obj_there");
     EXPECT_EQ(lamp(), (Vec{200, 100}));
     close();

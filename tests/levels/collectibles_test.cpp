@@ -1,4 +1,4 @@
-// What lies hidden for collectors.
+// Pieces of pictures and mice, which lie hidden for collectors, and the notifications of finds.
 #include "tests/house/main_chapter.h"
 
 #include "game/core/profile_state.h"
@@ -30,7 +30,7 @@ class Collectibles : public MainChapterTest {
         rest();
     }
 
-    /// Goes to the collection by the button of the notice on screen, and back.
+    /// Goes to the collection by the button of the notification on screen, and back.
     void look_at_collection(const std::string& collection) {
         const std::string from = level().room.GetCurrent();
         const std::string show = "btn_int_panel_notification_achievement_goto";
@@ -46,7 +46,7 @@ class Collectibles : public MainChapterTest {
     }
 };
 
-TEST_F(Collectibles, a_zone_waits_for_its_piece_and_the_news_leads_to_the_collection) {
+TEST_F(Collectibles, a_zone_waits_for_its_piece_and_the_notification_leads_to_the_collection) {
     come_to("clk_outro1", "rm_entrypoint");
     player.click("gzz_entrypoint_snowman");
     rest();
@@ -62,7 +62,7 @@ TEST_F(Collectibles, a_zone_waits_for_its_piece_and_the_news_leads_to_the_collec
     EXPECT_FALSE(scene.exists("spr_puzzle_11") || scene.exists("anm_morphcollect_3"));
 }
 
-TEST_F(Collectibles, the_news_of_a_piece_leads_to_its_own_picture) {
+TEST_F(Collectibles, the_notification_of_a_piece_leads_to_its_own_picture) {
     come_to("use_lily1", "rm_dressroom");
     player.click("gzz_dressroom_wardrobewithcells");
     rest();
@@ -74,12 +74,12 @@ TEST_F(Collectibles, the_news_of_a_piece_leads_to_its_own_picture) {
     EXPECT_EQ(scene.get("txt_screensaver_counter", Words::text), "2/3");
 }
 
-/// The player opens something at every moment of two notices. A notice that could not be read in
-/// full comes again.
-TEST_F(Collectibles, news_are_told_once_and_whole_whatever_the_player_opens) {
+/// The player opens something at every moment of two notifications. One that could not be read in
+/// full has to come again.
+TEST_F(Collectibles, notifications_can_be_read_in_full_whatever_the_player_opens) {
     struct Way {
         const char *in, *out;
-        int interrupts; // the notice that is shown
+        int interrupts; // 1 if it hides the notification on screen, which then comes again
     };
     constexpr Way WAYS[] = {{"obj_int_button_map", "obj_map_btn_close", 1},
                             {"obj_int_button_guide", "obj_int_strategy_guide_button_close", 1},
@@ -88,13 +88,13 @@ TEST_F(Collectibles, news_are_told_once_and_whole_whatever_the_player_opens) {
                             {"gzz_hall_cupboard", "obj_int_frame_subroom_button", 0}};
     come_to("use_giftknife_gift", "rm_hall");
     Value& news = record()["news"];
-    double seconds = 0; // for which the notice on screen could be read
+    double seconds = 0; // for which the notification on screen could be read
     int shown = 0;
     const auto read_for = [&](double time) {
         for (double until = game.engine.clock() + time; game.engine.clock() < until;) {
             const std::size_t left = news.size();
             player.wait(1.0 / 60);
-            if (news.size() < left) EXPECT_GT(seconds, 1.9);
+            if (news.size() < left) EXPECT_GT(seconds, 1.9) << "there was no time to read it";
             const bool moves = scene.get("int_panel_notification", pos_x) != 0;
             if (moves)
                 seconds = 0;
@@ -114,7 +114,7 @@ TEST_F(Collectibles, news_are_told_once_and_whole_whatever_the_player_opens) {
             read_for(3);
             player.click(out);
             read_for(12);
-            EXPECT_TRUE(news.empty());
+            EXPECT_TRUE(news.empty()) << "a notification has not come again";
             EXPECT_LE(shown, 2 + interrupts);
         }
 }

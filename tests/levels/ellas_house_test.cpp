@@ -1,5 +1,5 @@
-// The parlour, the corridor and the gallery. Their puzzles are played by their rules with the
-// mouse: begun, left half done, taken up again, won.
+// The parlour, the corridor and the gallery of the bonus chapter. Their puzzles are left half done,
+// resumed and won by their rules, with the mouse.
 #include "game/core/common.h"
 #include "game/rules/puzzles.h"
 #include "tests/house/main_chapter.h"
@@ -31,7 +31,7 @@ TEST_F(EllasHouseTest, music_follows_the_film_of_the_arrival) {
     EXPECT_TRUE(game.engine.journal.texts("sound").back().ends_with("soundtrack"));
 }
 
-TEST_F(EllasHouseTest, nothing_stands_in_the_dark_before_the_first_film) {
+TEST_F(EllasHouseTest, the_inventory_is_hidden_in_the_dark_before_the_first_film) {
     level().common.LevelSwitch("levelext");
     ASSERT_TRUE(player.until([this] { return scene.exists("int_inventory"); }));
     EXPECT_EQ(scene.get("int_inventory", game::alp), 0);
@@ -42,7 +42,7 @@ TEST_F(EllasHouseTest, the_moon_is_pulled_into_the_middle) {
     drag("inv_sunrayext", "gfx_tableext_sunrayext_zone");
     click_each("spr_tableext_ray_", {"1", "4", "8"});
     EXPECT_EQ(scene.get_place("spr_tableext_moon"), (engine::Vec{100, -160}))
-        << "the moon has left the sky";
+        << "the moon should not leave the sky";
     click_each("spr_tableext_ray_", {"2", "1", "3"});
     enter("rm_entrypointext", "zz_tableext");
     click("gfx_tableext_win_worktableext_zone");
@@ -58,9 +58,9 @@ TEST_F(EllasHouseTest, the_panes_are_put_into_the_lid) {
         return "spr_mirrorext_glass" + std::to_string(number) + "_mmg";
     };
     drag(pane(1), pane(2) + "_end");
-    EXPECT_TRUE(player.can_click(pane(1))) << "it is stuck in a wrong place";
+    EXPECT_TRUE(player.can_click(pane(1))) << "a pane should not get stuck in a wrong place";
     drag(pane(1), "obj_int_button_menu");
-    EXPECT_TRUE(player.can_click(pane(1))) << "it is lost under a button";
+    EXPECT_TRUE(player.can_click(pane(1))) << "a pane should not get lost under a button";
     for (const int number : {1, 2, 3}) drag(pane(number), pane(number) + "_end");
     click(pane(2) + "_end");
 
@@ -74,7 +74,7 @@ TEST_F(EllasHouseTest, the_panes_are_put_into_the_lid) {
     EXPECT_TRUE(player.can_click("spr_mirrorext_scissorspartext"));
 }
 
-TEST_F(EllasHouseTest, the_case_opens_as_the_note_tells) {
+TEST_F(EllasHouseTest, the_case_opens_as_the_note_says) {
     come_to("use_emberext", "rm_corridorext", "zz_sofaext");
     EXPECT_FALSE(player.can_click("spr_sofaext_button_2"));
     drag("inv_emberext", "gfx_sofaext_emberext_zone");
@@ -117,7 +117,7 @@ TEST_F(EllasHouseTest, the_picture_on_the_balcony_door_is_pushed_together) {
     EXPECT_TRUE(player.can_click("gmg_seconfloorext_fightext"));
 }
 
-TEST_F(EllasHouseTest, each_puzzle_can_be_begun_anew_and_skipped) {
+TEST_F(EllasHouseTest, each_puzzle_can_be_reset_and_skipped) {
     const struct {
         std::string name, room, zone;
         std::string piece, onto = {}; // a move: a click, or a drag
@@ -150,7 +150,8 @@ TEST_F(EllasHouseTest, each_puzzle_can_be_begun_anew_and_skipped) {
     }
 }
 
-TEST_F(EllasHouseTest, who_quits_before_the_express_route_is_open_takes_the_mouse_again) {
+TEST_F(EllasHouseTest,
+       the_mouse_lies_there_again_if_the_player_quits_before_the_express_route_opens) {
     come_to("get_mouseext", "rm_entrypointext", "zz_dressext");
     player.click("spr_dressext_mouseext");
     rest();

@@ -33,7 +33,7 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
     ~EveryStepTest() override {
         game.engine.journal.on_unknown = {};
         const std::string name = GetParam();
-        if (name == "menu" || name.starts_with("level")) // nobody paints the small levels
+        if (name == "menu" || name.starts_with("level")) // the small levels have no pictures
             for (const std::string& thing : eye_.unfinished) ADD_FAILURE() << thing;
     }
 
@@ -72,7 +72,7 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
             level().whereabouts.CloseSubRoom();
             rest();
         }
-        for (const auto& [picture, reached] : seen) { // those that have gone stood for the thing
+        for (const auto& [picture, reached] : seen) { // a picture that is gone now showed the thing
             if (scene.get(picture, game::visible) == 0) {
                 EXPECT_EQ(reached, record->zz_gate)
                     << "a click on " << picture << " does not lead to " << step;
@@ -87,7 +87,7 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
         if (record.type == "use" || !record.zz.starts_with("zz_") ||
             scene.get(record.zz_gate, game::input) == 0)
             return reached;
-        scene.set(engine::hub::INTERFACE, game::input, 0); // no tip covers a picture
+        scene.set(engine::hub::INTERFACE, game::input, 0); // or a tip could cover a picture
         add_seen(*scene.find(record.room), reached);
         scene.set(engine::hub::INTERFACE, game::input, 1);
         return reached;
@@ -102,7 +102,7 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
     /// To be called after all steps, since some end only together with the next one.
     void expect_ended(const std::string& step) {
         EXPECT_TRUE(owner(step).empty() || level().progress.IsEventDone(step))
-            << step << " never ends";
+            << step << " has been made, but is not done";
     }
 
     /// All objects of the interface, of the rooms, also if they are not shown, of the zones and
@@ -133,7 +133,7 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
             const std::size_t dot = call.find('.'), given = call.find('(');
             const std::string operation = call.substr(dot + 1, given - dot - 1);
             EXPECT_TRUE(game.engine.calls.offers(call.substr(0, dot), operation))
-                << "nobody offers " << call;
+                << "the scene data calls " << call << ", which does not exist";
             if (operation != "ShowBbt") continue;
             const std::string remark = "bbt_" + call.substr(given + 1, call.size() - given - 2);
             EXPECT_TRUE(game.engine.texts.has(remark)) << "there is no " << remark;
@@ -173,7 +173,8 @@ INSTANTIATE_TEST_SUITE_P(Levels, EveryStepTest,
                                          "levelext"),
                          level_name);
 
-/// Checks what no step would miss: a way to each room, its place on the map, the rules of a game.
+/// Checks what the steps themselves do not need: a way to each room, its place on the map, the
+/// rules of a game.
 class EveryPlace : public EveryStepTest {
   protected:
     /// Puzzles without a button for their rules.
@@ -206,7 +207,7 @@ TEST_P(EveryPlace, has_what_a_player_needs) {
         const std::string place = game::short_name(step);
         const bool is_scene = std::ranges::count(rooms, "ho_" + place) > 0;
         if (step.starts_with("tutorial_") || step == game::BOX_STEP || is_scene) continue;
-        EXPECT_NE(owner(step), "") << "no listed room offers " << step;
+        EXPECT_NE(owner(step), "") << "no room of the level offers the step " << step;
         const bool needs_rules = step.starts_with("win_") && !WITHOUT_RULES.contains(place);
         EXPECT_TRUE(!needs_rules || game.engine.texts.has("ifo_" + place))
             << step << " has no rules";
@@ -216,7 +217,7 @@ TEST_P(EveryPlace, has_what_a_player_needs) {
 }
 
 /// A player who is stuck looks things up in the guide, by the names that the game shows.
-TEST_P(EveryPlace, is_in_the_guide_like_all_that_can_be_carried) {
+TEST_P(EveryPlace, is_in_the_guide_and_so_is_every_item) {
     std::vector<std::string> pages;
     std::string steps;
     const auto book = game::read_guide_book(game.engine.asset("assets/guide/book_en.xml"));
@@ -244,8 +245,9 @@ TEST_P(EveryPlace, is_in_the_guide_like_all_that_can_be_carried) {
     }
 }
 
-/// "ext" stands in all names of the bonus chapter, and in no others.
-TEST_P(EveryPlace, is_there_when_an_idea_names_it) {
+/// Checks the names in the remarks on ideas of the player (game/rules/ideas.h). All names of the
+/// bonus chapter contain "ext", and no others do.
+TEST_P(EveryPlace, that_the_remark_on_an_idea_names_exists) {
     const auto there = objects();
     for (const game::Idea& idea : game::ideas(game.engine.texts)) {
         const bool in_bonus = idea.remark.find("ext") != idea.remark.npos;
@@ -253,14 +255,15 @@ TEST_P(EveryPlace, is_there_when_an_idea_names_it) {
         for (const std::string& thing : idea.things) {
             const bool is_companion =
                 std::ranges::count(level().tables.companions, thing, &game::Companion::name) > 0;
-            EXPECT_TRUE(is_companion || scene.exists("inv_" + thing)) << idea.remark;
+            EXPECT_TRUE(is_companion || scene.exists("inv_" + thing))
+                << idea.remark << " names the item " << thing << ", which does not exist";
         }
         for (const std::string& place : idea.places) {
             const game::Idea only_there{{}, {}, {place}};
             EXPECT_TRUE(std::ranges::any_of(
                 there,
                 [&](const engine::Object* object) { return only_there.is_about(object->name); }))
-                << "there is no " << place;
+                << idea.remark << " names " << place << ", which does not exist";
         }
     }
 }

@@ -85,10 +85,10 @@ TEST_F(Extras, each_chapter_opens_the_next_door) {
     EXPECT_EQ(level().progress.current, "ext");
     EXPECT_TRUE(level().profile.won("ext"));
     EXPECT_TRUE(level().profile.track("std")->contains("get_cake"))
-        << "the main chapter's steps are lost";
+        << "the main chapter should keep its steps";
 }
 
-TEST_F(Extras, a_chapter_left_in_a_minigame_is_shown_by_the_room_around_it) {
+TEST_F(Extras, a_chapter_left_in_a_minigame_is_shown_by_a_picture_of_its_room) {
     level().dialog.Play("std");
     rest();
     for (const char* place : {"rm_hall", "mg_citymg"}) level().whereabouts.GotoRoom(place);
@@ -117,7 +117,7 @@ TEST_F(Extras, the_message_that_there_is_no_sound_changes_nothing) {
     EXPECT_TRUE(level().profile.won("std"));
 }
 
-TEST_F(Extras, each_replay_begins_here_and_ends_here_won_or_not) {
+TEST_F(Extras, each_replay_starts_in_the_extras_and_leads_back_there) {
     win("std"), win("ext");
     for (const auto& [kind, count] : {std::pair<std::string, int>{"ho", 13}, {"mg", 11}})
         for (int number = 1; number <= count; ++number) {
@@ -137,10 +137,10 @@ TEST_F(Extras, each_replay_begins_here_and_ends_here_won_or_not) {
         }
     level().common.LevelSwitch("menu", "game");
     rest();
-    EXPECT_EQ(here(), "rm_menu") << "the menu still opens at the extras";
+    EXPECT_EQ(here(), "rm_menu") << "the menu should no longer open at the extras";
 }
 
-TEST_F(Extras, the_picture_shown_is_saved_or_the_player_is_told_that_it_is_not) {
+TEST_F(Extras, the_picture_shown_is_saved_or_the_failure_is_reported) {
     const auto folder = game.engine.folders.output;
     press("art");
     press("art_left");
@@ -169,7 +169,7 @@ TEST_F(Extras, the_picture_shown_is_saved_or_the_player_is_told_that_it_is_not) 
     EXPECT_FALSE(std::filesystem::exists(folder / "elsewhere.png"));
     const window::Owned<SDL_Surface> saved(IMG_Load((folder / "art_14_2.png").c_str()));
     ASSERT_TRUE(saved);
-    EXPECT_EQ(saved->h, 1440) << "it does not fill a screen of that height";
+    EXPECT_EQ(saved->h, 1440) << "the picture should fill a large screen";
 }
 
 TEST_F(Extras, the_tune_that_plays_is_saved_once_the_build_has_made_it) {
@@ -188,7 +188,7 @@ TEST_F(Extras, the_tune_that_plays_is_saved_once_the_build_has_made_it) {
     EXPECT_EQ(std::filesystem::file_size(folders.output / "soundtrack_5.wav"), 5u);
 }
 
-TEST_F(Extras, one_tune_plays_at_a_time_and_only_there) {
+TEST_F(Extras, one_tune_plays_at_a_time_and_only_in_the_extras) {
     const auto playing = [this] {
         std::string tracks;
         for (const std::string track : {"1", "2", "3", "4", "5"})
@@ -200,7 +200,7 @@ TEST_F(Extras, one_tune_plays_at_a_time_and_only_there) {
     EXPECT_EQ(playing(), "1");
     press("music");
     click("spr_extra_music_track2_row");
-    EXPECT_EQ(playing(), "2") << "a click on its title does not choose a tune";
+    EXPECT_EQ(playing(), "2") << "a click on its title should choose a tune";
     press("music_track4_play");
     EXPECT_EQ(playing(), "4");
     press("music_track4_pause");
@@ -213,7 +213,7 @@ TEST_F(Extras, one_tune_plays_at_a_time_and_only_there) {
     EXPECT_EQ(playing(), "");
 }
 
-TEST_F(Extras, a_stamp_sparkles_once_and_tells_how_far_the_player_is) {
+TEST_F(Extras, a_stamp_sparkles_once_and_says_how_far_the_player_is) {
     record()["counter"]["ho_less_3min"] = 3;
     record()["puzzle"][4] = true;
     for (const bool first_view : {true, false}) {
@@ -228,7 +228,7 @@ TEST_F(Extras, a_stamp_sparkles_once_and_tells_how_far_the_player_is) {
     }
 }
 
-TEST_F(Extras, the_mouse_house_is_full_only_to_whoever_has_let_them_all_in) {
+TEST_F(Extras, the_mouse_house_is_full_only_for_a_player_who_has_let_all_mice_in) {
     for (const bool all : {true, false}) { // another player looks in after the first
         for (Value& let_in : record()["miniature"]) let_in = all;
         press("collectibles");
@@ -256,7 +256,7 @@ TEST_F(Extras, the_three_pictures_are_put_together) {
                 ASSERT_FALSE(HasFailure());
             }
             if (--left != 6 || screen != 1) continue;
-            come_back(); // what lies in its place stays there
+            come_back(); // pieces that lie in their place stay there
             press("screensaver");
         }
         rest();

@@ -72,14 +72,14 @@ TEST_F(RoomsTest, the_inventory_stays_away_while_a_film_leads_to_the_next_scene)
     }
 }
 
-TEST_F(RoomsTest, a_place_tells_what_it_wants_and_then_that_he_carries_it) {
+TEST_F(RoomsTest, a_place_says_what_it_needs_and_then_that_the_player_has_it) {
     const struct {
         std::string next_step, use, remark, asked_again;
     } cases[] = {{"get_cake", "use_cake", "need_cake", "need_cake"},
                  {"use_cake", "use_cake", "need_cake", "have_it"},
-                 // Goody stands by
+                 // needs Goody, who is always there
                  {"use_elf_window", "use_elf_window", "need_elf_window", "need_elf_window"},
-                 // three of the four pieces have been found
+                 // the player has only three of the four pieces
                  {"get_lockpart4", "use_lockpart", "need_lockpart", "need_lockpart"},
                  {"use_lockpart", "use_lockpart", "need_lockpart", "have_it"}};
     for (const auto& [next_step, use, remark, asked_again] : cases) {
@@ -92,7 +92,7 @@ TEST_F(RoomsTest, a_place_tells_what_it_wants_and_then_that_he_carries_it) {
             EXPECT_TRUE(said.starts_with("bbt_" + answer)) << said;
         }
         EXPECT_EQ(game.engine.cursors.current(), CURSOR_USE)
-            << "the pointer does not show that it answers";
+            << "the pointer should show that the place answers";
         EXPECT_TRUE(player.can_click("obj_int_frame_subroom_button"));
     }
 }
@@ -108,13 +108,13 @@ TEST_F(RoomsTest, an_open_note_makes_way_for_the_gift_and_the_knife) {
     EXPECT_TRUE(done("use_giftknife_gift"));
 }
 
-TEST_F(RoomsTest, the_name_of_a_thing_goes_when_it_is_used) {
+TEST_F(RoomsTest, the_name_of_a_thing_disappears_when_it_is_used) {
     come_to_place_of("use_cake");
     use("use_cake");
     EXPECT_FALSE(player.until([this] { return scene.get("int_popup", visible) != 0; }, 2));
 }
 
-TEST_F(RoomsTest, who_waits_answers_a_click) {
+TEST_F(RoomsTest, people_who_wait_answer_a_click) {
     for (const auto& [step, room, who, remark] :
          {std::array{"use_paints", "rm_shop", "obj_shop_michael_fig_broken", "michael_waits"},
           std::array{"use_scarf", "rm_mansion", "obj_mansion_alexwait1", "alex_waits"}}) {
@@ -125,7 +125,7 @@ TEST_F(RoomsTest, who_waits_answers_a_click) {
     }
 }
 
-TEST_F(RoomsTest, the_mansion_is_neither_heard_nor_seen_once_the_sled_is_off) {
+TEST_F(RoomsTest, the_mansion_is_neither_heard_nor_seen_once_the_sled_has_left) {
     come_to_place_of("use_sled");
     use("use_sled");
     player.wait(3);
@@ -135,7 +135,8 @@ TEST_F(RoomsTest, the_mansion_is_neither_heard_nor_seen_once_the_sled_is_off) {
     EXPECT_EQ(scene.get("rm_mansion", color_r), 0);
     rest();
     EXPECT_EQ(level().room.GetCurrent(), "rm_river");
-    EXPECT_EQ(scene.get("rm_mansion", color_r), 1) << "it stays dark for the way back";
+    EXPECT_EQ(scene.get("rm_mansion", color_r), 1)
+        << "the mansion should not stay dark for the way back";
 }
 
 TEST_F(RoomsTest, a_hint_knows_of_the_hungry_mouse_after_a_load_at_the_river) {
@@ -143,7 +144,7 @@ TEST_F(RoomsTest, a_hint_knows_of_the_hungry_mouse_after_a_load_at_the_river) {
     EXPECT_TRUE(level().smart_hint.IsOpen(record("use_bread")));
 }
 
-TEST_F(RoomsTest, a_hint_leaves_the_postcard_open_that_it_points_at) {
+TEST_F(RoomsTest, a_hint_does_not_close_the_postcard_that_it_points_at) {
     come_to("clk_giftletter", "rm_hall");
     level().interface.ComplexInvShow("inv_complex_gift");
     rest();
@@ -154,7 +155,7 @@ TEST_F(RoomsTest, a_hint_leaves_the_postcard_open_that_it_points_at) {
     EXPECT_TRUE(player.can_click("gfx_gift_clk_giftletter_zone"));
 }
 
-TEST_F(RoomsTest, the_shut_box_is_neither_skipped_nor_begun_anew) {
+TEST_F(RoomsTest, the_closed_puzzle_box_can_be_neither_skipped_nor_reset) {
     come_to("use_amuletelf1", "rm_entrypoint");
     for (const char* button : {"Skip", "Reset"}) game.engine.calls.call("mg_casket", button);
     rest();
@@ -168,7 +169,7 @@ TEST_F(RoomsTest, the_map_keeps_the_room_behind_the_credits) {
     EXPECT_EQ(level().profile.track_common()["currentmaproom"], "rm_cabinet");
 }
 
-TEST_F(RoomsTest, a_reply_to_a_wrong_use_stays_in_its_room) {
+TEST_F(RoomsTest, a_remark_on_a_wrong_use_does_not_follow_the_player) {
     come_to("get_monogram", "rm_hall");
     level().remarks.WrongApply();
     rest();
@@ -197,7 +198,7 @@ TEST_F(RoomsTest, a_film_that_follows_another_at_once_is_seen_and_can_be_skipped
         [&] {
             over = true;
             EXPECT_EQ(scene.get("vid_entrypoint_teleport", engine::Property::color_r), 0)
-                << "the film is not black yet as the room changes";
+                << "the film should be black by the time the room changes";
         });
     for (int film = 0; film < 2; ++film) {
         player.wait(1.5);
@@ -207,7 +208,7 @@ TEST_F(RoomsTest, a_film_that_follows_another_at_once_is_seen_and_can_be_skipped
     EXPECT_TRUE(over);
 }
 
-TEST_F(RoomsTest, a_skipped_film_waits_with_the_game) {
+TEST_F(RoomsTest, what_follows_a_skipped_film_waits_while_the_game_is_paused) {
     come_to("get_monogram", "rm_hall");
     bool over = false;
     run(level(), {tell({.video = "vid_entrypoint_vid_outro"}), unlock()}, [&] { over = true; });
@@ -216,7 +217,7 @@ TEST_F(RoomsTest, a_skipped_film_waits_with_the_game) {
     game.engine.to_background();
     game.engine.to_foreground();
     player.wait(1);
-    EXPECT_FALSE(over) << "the story goes on behind the pause screen";
+    EXPECT_FALSE(over) << "the story should wait behind the pause screen";
     player.click("obj_int_pause_pause");
     player.wait(1);
     EXPECT_TRUE(over);

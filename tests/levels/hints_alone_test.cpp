@@ -1,4 +1,4 @@
-// A player who is lost, and from then on does nothing but what the hints show.
+// A player who does not know how to go on, and follows nothing but the hints.
 #include "tests/levels/any_order.h"
 
 namespace {
@@ -20,7 +20,8 @@ class HintsAlone : public AnyOrderTest {
         player.click("obj_int_button_hint_button");
         player.wait(1);
         if (player.can_click("obj_int_dialog_hint_teleport")) {
-            EXPECT_NE(scene.get("spr_int_dialog_hint", Words::res), "") << "no picture of the room";
+            EXPECT_NE(scene.get("spr_int_dialog_hint", Words::res), "")
+                << "the hint should show a picture of the room";
             return player.click("obj_int_dialog_hint_teleport");
         }
         follow_rings();

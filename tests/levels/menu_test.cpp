@@ -22,7 +22,7 @@ class MenuTest : public HouseTest {
     bool fading() const { return scene.get("spr_room_black_screen", game::active) != 0; }
 };
 
-TEST_F(MenuTest, a_click_shortens_a_logo_only_while_it_stands) {
+TEST_F(MenuTest, a_click_shortens_a_logo_only_while_it_is_fully_shown) {
     const struct {
         double click_at, film_at;
     } cases[] = {{-1, 6.2}, {0.4, 6.2}, {1.3, 5.2}, {2.6, 6.2}};
@@ -61,7 +61,7 @@ TEST_F(MenuTest, however_the_film_ends_the_main_menu_opens_once) {
     EXPECT_EQ(scene.get("txt_menu_but_profile_change", engine::Words::text), "Bea");
 }
 
-TEST_F(MenuTest, a_tester_leaves_the_intro_at_any_time) {
+TEST_F(MenuTest, a_tester_can_leave_the_intro_at_any_time) {
     auto& edition = game.engine.configuration.edition;
     edition.cheats = edition.editor = true;
     for (const double moment : {0.5, 4.0, 12.0}) { // two logos and the film
@@ -153,7 +153,7 @@ TEST_F(MenuTest, an_album_leads_back_to_where_it_was_opened) {
     EXPECT_TRUE(shown("rm_menu"));
 }
 
-TEST_F(MenuTest, a_closed_folder_is_reported_before_a_name_is_asked_for) {
+TEST_F(MenuTest, an_unreadable_folder_is_reported_before_a_name_is_asked_for) {
     game.engine.profiles.save(); // waits for what is being written
     for (const bool opens : {true, false}) {
         std::optional<ClosedFolder> closed(game.engine.folders.player);
@@ -161,10 +161,10 @@ TEST_F(MenuTest, a_closed_folder_is_reported_before_a_name_is_asked_for) {
         later.start();
         later.level().services().common.LevelSwitch("menu", "game");
         Player guest(later.engine);
-        const std::string told = "dialog_common_button_center";
-        ASSERT_TRUE(guest.until([&] { return guest.can_click(told); }));
+        const std::string ok = "dialog_common_button_center";
+        ASSERT_TRUE(guest.until([&] { return guest.can_click(ok); }));
         if (opens) closed.reset();
-        guest.click(told);
+        guest.click(ok);
         guest.wait(1);
         EXPECT_EQ(later.engine.profiles.current(), opens ? "Ada" : "");
         EXPECT_EQ(guest.can_click("dialog_addprofile_button_center"), !opens);
@@ -184,13 +184,13 @@ TEST_F(MenuTest, quit_and_the_back_key_ask_before_the_game_ends) {
     player.click("dialog_common_button_right");
     rest();
 
-    const std::string told = "dialog_common_button_center";
+    const std::string ok = "dialog_common_button_center";
     game.engine.profiles.save(); // no write is under way
     std::filesystem::create_directory(player_file(game.engine.folders.player).string() + ".new");
     level().profile.state()["gamemode"] = 1;
-    ASSERT_TRUE(player.until([&] { return player.can_click(told); }))
-        << "the failed save is not reported";
-    player.click(told);
+    ASSERT_TRUE(player.until([&] { return player.can_click(ok); }))
+        << "the failed save should be reported";
+    player.click(ok);
     rest();
     player.click("menu_but_quit");
     EXPECT_TRUE(is_asked("str_dialog_common_quit_unsaved"));
@@ -228,10 +228,10 @@ TEST_F(MenuTest, credits_after_the_last_step_win_the_chapter_and_end_in_the_menu
         player.wait(1);
     }
     EXPECT_EQ(scene.get("txt_dialog_common", engine::Words::text), "str_dialog_common_reset")
-        << "the story starts over without a question";
+        << "the player should be asked before the story starts over";
 }
 
-TEST_F(MenuTest, a_telephone_shows_what_comes_next_online_until_the_game_is_rated) {
+TEST_F(MenuTest, a_telephone_offers_the_sequel_only_online_and_until_the_game_is_rated) {
     game.engine.platform.name = "android";
     game.engine.mobile.internet = false;
     level().common.LevelSwitch("menu", "game");

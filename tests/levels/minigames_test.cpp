@@ -1,5 +1,5 @@
-// Each minigame is played with the mouse and won by its own rules, reset, skipped, left half done
-// and taken up again; in the story, and once more in its replay.
+// Each minigame is won by its own rules with the mouse, reset, skipped, left half done and resumed:
+// in the story, and once more in its replay.
 #include "tests/house/house.h"
 
 #include "game/core/common.h"
@@ -69,7 +69,7 @@ class MinigameTest : public HouseTest {
         return scene.place(thing(kind, name));
     }
 
-    /// Which figures, parts and balls lie where.
+    /// The pictures of all figures, parts and balls, and where they lie.
     std::multiset<std::string> look() {
         std::multiset<std::string> things;
         collect(*scene.find("mg_" + game_), things);
@@ -136,7 +136,7 @@ class MinigameTest : public HouseTest {
     std::string game_;
 };
 
-// -- how each is won
+// -- how each minigame is won
 
 void MinigameTest::walk(const std::string& from, const std::string& to) {
     click(place("spr", "control_" + from));
@@ -165,7 +165,7 @@ void MinigameTest::put_on(int part) {
 void MinigameTest::mend_reindeer() {
     const Vec lay = place("spr", "deer_6");
     put_on(6);
-    EXPECT_EQ(place("spr", "deer_6"), lay) << "the antlers hold without a head";
+    EXPECT_EQ(place("spr", "deer_6"), lay) << "the antlers should not hold without a head";
     for (const int part : {3, 2, 4, 5, 6}) put_on(part);
     // Dipped once, the brush stays in the hand, whatever it touches then.
     player.drag(thing("spr", "brush"), thing("obj", "color_place_1"));
@@ -300,9 +300,9 @@ void MinigameTest::beat_fire() {
     }
 }
 
-// -- what only one of them has
+// -- rules of single minigames
 
-TEST_F(MinigameTest, nobody_walks_through_others) {
+TEST_F(MinigameTest, people_do_not_walk_through_each_other) {
     enter("citymg");
     const auto before = look();
     for (const char* cell : {"1_5", "2_4", "3_5"}) walk("2_8", cell);
@@ -337,7 +337,7 @@ TEST_F(MinigameTest, a_click_while_somebody_walks_counts) {
     EXPECT_NE(look(), before);
 }
 
-TEST_F(MinigameTest, nothing_loose_is_lost_under_a_button) {
+TEST_F(MinigameTest, a_part_dropped_under_a_button_goes_back) {
     enter("statuemg");
     const Vec lay = place("spr", "deer_3");
     player.drag("spr_statuemg_deer_3", "obj_int_button_menu");
@@ -352,7 +352,7 @@ TEST_F(MinigameTest, a_double_click_throws_one_ball) {
     EXPECT_EQ(scene.get("txt_seedmg_gun_counter", engine::Words::text), "59");
 }
 
-TEST_F(MinigameTest, without_balls_the_field_comes_anew) {
+TEST_F(MinigameTest, the_first_field_comes_back_when_the_balls_run_out) {
     enter("seedmg");
     const auto before = look();
     game::Bubbles last;
@@ -366,7 +366,7 @@ TEST_F(MinigameTest, without_balls_the_field_comes_anew) {
     EXPECT_EQ(look(), before);
 }
 
-TEST_F(MinigameTest, nobody_has_to_wait_until_the_balls_have_come_up) {
+TEST_F(MinigameTest, the_player_need_not_wait_until_the_balls_have_come_up) {
     enter("seedmg");
     const auto at_rest = look();
     const auto begin_anew = [&] {
@@ -388,7 +388,7 @@ TEST_F(MinigameTest, nobody_has_to_wait_until_the_balls_have_come_up) {
     EXPECT_TRUE(player.until([this] { return won(); }, 5));
 }
 
-TEST(Boxes, pin_takes_two_boxes_before_one_and_else_gives_none_away) {
+TEST(Boxes, pin_prefers_two_boxes_to_one_and_otherwise_gives_none_away) {
     using game::Boxes;
     const auto choices = [](std::vector<Boxes::Side> laid) {
         Boxes board;
@@ -422,8 +422,9 @@ TEST_F(MinigameTest, a_draw_with_pin_clears_the_board) {
     player.click(place("spr", "stick_11_5"));
     player.wait(2);
     EXPECT_EQ(scene.get("txt_mousemg_playerpoint", engine::Words::text), "18")
-        << "the score has gone too soon";
-    EXPECT_EQ(kept(), Value()) << "whoever quits now comes back to the full board";
+        << "the score should stay until the player has seen it";
+    EXPECT_EQ(kept(), Value())
+        << "the full board should not be saved, since the player may quit now";
     settle();
     EXPECT_FALSE(won());
     EXPECT_EQ(look(), empty);
@@ -449,7 +450,7 @@ class BonusMinigameTest : public MinigameTest {
     BonusMinigameTest() : MinigameTest("levelext") {}
 };
 
-TEST_F(BonusMinigameTest, who_is_seen_in_the_yard_starts_again) {
+TEST_F(BonusMinigameTest, a_player_who_is_seen_in_the_yard_starts_again) {
     enter("yardext");
     const auto first = look();
     const Vec start = place("obj", "player");
@@ -474,7 +475,7 @@ TEST(FrostAndFire, fire_takes_the_first_of_the_moves_that_turn_most) {
 }
 
 /// As if the player had quit while the lid opened, or while the board was being cleared.
-TEST_F(BonusMinigameTest, a_kept_lid_without_a_free_cell_is_counted) {
+TEST_F(BonusMinigameTest, a_saved_lid_without_a_free_cell_is_won_or_cleared) {
     using Board = game::FrostAndFire;
     for (const int fire_rows : {15, 14}) {
         Board full;
@@ -488,7 +489,7 @@ TEST_F(BonusMinigameTest, a_kept_lid_without_a_free_cell_is_counted) {
     EXPECT_EQ(level().puzzles.current_mg, "");
 }
 
-// -- what holds for all
+// -- what all minigames have in common
 
 struct Game {
     std::string name, host;
@@ -554,7 +555,7 @@ TEST_P(AnyMinigame, is_won_by_its_rules) {
     rest();
     for (const std::string& reward : GetParam().rewards) {
         EXPECT_EQ(level().room.GetCurrent(), "mg_" + name);
-        if (reward == GetParam().rewards.front()) enter(name); // it waits there
+        if (reward == GetParam().rewards.front()) enter(name); // the reward waits there
         click(place("spr", reward));
         rest();
     }
@@ -562,7 +563,7 @@ TEST_P(AnyMinigame, is_won_by_its_rules) {
     EXPECT_FALSE(hears_music());
 }
 
-TEST_P(AnyMinigame, is_left_taken_up_begun_anew_and_skipped) {
+TEST_P(AnyMinigame, can_be_left_resumed_reset_and_skipped) {
     enter(name);
     const auto first = look();
     move();
@@ -583,7 +584,8 @@ TEST_P(AnyMinigame, is_left_taken_up_begun_anew_and_skipped) {
 
     const Value half_way = kept();
     player.click("obj_int_button_reset");
-    EXPECT_NE(kept(), half_way) << "whoever quits now comes back to the old board";
+    EXPECT_NE(kept(), half_way)
+        << "the reset should be saved at once, since the player may quit now";
     settle();
     EXPECT_EQ(look(), first);
     enter(name);
@@ -597,7 +599,7 @@ TEST_P(AnyMinigame, is_left_taken_up_begun_anew_and_skipped) {
 }
 
 /// The profile's file may have been changed by hand, or come from another version.
-TEST_P(AnyMinigame, begins_anew_after_a_state_that_play_cannot_lead_to) {
+TEST_P(AnyMinigame, replaces_an_impossible_saved_board_by_a_new_one) {
     enter(name);
     const auto first = look();
     move();

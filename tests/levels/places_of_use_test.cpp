@@ -87,15 +87,17 @@ TEST_P(PlacesOfUse, answer_where_their_outlines_are_seen) {
         for (const std::string& use : outlined_in(here)) {
             const engine::Object* place = scene.find(level().hint.find(use)->use_place);
             if (!place || !place->is(visible)) continue;
-            EXPECT_FALSE(done(use)) << use << " is done, but its outline is left before " << step;
+            EXPECT_FALSE(done(use))
+                << use << " is done, but its outline can still be seen before " << step;
             const auto silent = silent_point(*place);
-            EXPECT_FALSE(silent) << place->name << " is silent before " << step << " at "
-                                 << silent->x << " " << silent->y;
+            EXPECT_FALSE(silent) << place->name << " does not answer a click at " << silent->x
+                                 << " " << silent->y << " before " << step;
         }
     }
+    EXPECT_FALSE(known.empty()) << "no outline has been found";
 }
 
-TEST_P(PlacesOfUse, answer_a_right_thing_that_comes_too_early_and_a_sensible_idea) {
+TEST_P(PlacesOfUse, answer_the_right_thing_used_too_early_and_a_sensible_idea) {
     const struct {
         std::string chapter, story_at, thing, step, answer;
     } cases[] = {
@@ -125,7 +127,7 @@ TEST_P(PlacesOfUse, answer_a_right_thing_that_comes_too_early_and_a_sensible_ide
 }
 
 /// If two places look the same, either thing fits either place, and stays there.
-TEST_P(PlacesOfUse, keep_the_one_of_two_that_was_put_there) {
+TEST_P(PlacesOfUse, keep_whichever_of_two_things_was_put_there) {
     const struct {
         std::string chapter, thing;
     } pairs[] = {{"level", "snowflake"}, {"level", "dragon"}, {"levelext", "mousefigureext"}};
@@ -155,7 +157,7 @@ TEST_P(PlacesOfUse, keep_the_one_of_two_that_was_put_there) {
 
 /// A thing that is dropped on the item in whose close-up it is used opens that close-up: from a
 /// room, from a zone and from another close-up.
-TEST_P(PlacesOfUse, open_when_the_right_thing_falls_on_what_holds_them) {
+TEST_P(PlacesOfUse, open_when_the_right_thing_is_dropped_on_their_item) {
     const std::vector<std::string> story = level().tables.progress_names;
     std::string other_close_up;
     int tried = 0;

@@ -28,7 +28,7 @@ class PlayAndReload : public AnyOrderTest {
         items_ = scene.children("level_inv_hub");
         take_up(act);
         for (int turn = 0; !HasFailure() && !done(act.last); ++turn) {
-            ASSERT_LT(turn, 1000) << "the story does not go on";
+            ASSERT_LT(turn, 1000) << "the story is stuck; the player is in " << here();
             const auto made = make_any_step();
             if (!made || done(act.last)) break;
             SCOPED_TRACE(made->step);
@@ -67,7 +67,8 @@ class PlayAndReload : public AnyOrderTest {
         settle();
         Looks loaded = seen_again();
         for (const auto& [name, look] : played) loaded.try_emplace(name);
-        for (const auto& [name, look] : loaded) EXPECT_EQ(played[name], look) << name;
+        for (const auto& [name, look] : loaded)
+            EXPECT_EQ(played[name], look) << name << " has changed by the reload";
     }
 
     /// The looks of every place that can be entered, and of the things in the inventory. A game is
@@ -139,7 +140,7 @@ struct InTheSmallHouse : testing::WithParamInterface<int>, PlayAndReload {
     InTheSmallHouse() : PlayAndReload(GetParam()) {}
 };
 
-TEST_P(InTheSmallHouse, both_agree) {
+TEST_P(InTheSmallHouse, a_reload_changes_nothing_that_the_player_sees) {
     start_in("house");
     const Names story = level().tables.progress_names;
     play({"house", "house", story.front().c_str(), "" /* until nothing is left */}, 3);
@@ -151,7 +152,7 @@ struct InAnAct : testing::WithParamInterface<ActAndSeed>, PlayAndReload {
     InAnAct() : PlayAndReload(std::get<1>(GetParam())) {}
 };
 
-TEST_P(InAnAct, both_agree) {
+TEST_P(InAnAct, a_reload_changes_nothing_that_the_player_sees) {
     const auto& [act, seed] = GetParam();
     if (seed % 2 == 0) game.engine.platform.application_width = 1024;
     play(act, 8);

@@ -1,4 +1,5 @@
-// A fast player loses no move: one that is made while the move before still runs counts as well.
+// A fast player loses no move: one that is made while the previous one is still running counts,
+// too.
 #include "game/core/room.h"
 #include "game/interface/interface.h"
 #include "game/rules/hint_table.h"
@@ -65,7 +66,7 @@ TEST_F(InAHurry, a_double_click_opens_a_thing_and_does_not_close_it_again) {
     EXPECT_EQ(level().interface.GetCurrentComplexInv(), "inv_complex_balerina");
 }
 
-TEST_F(InAHurry, what_was_pressed_before_a_way_is_not_pressed_behind_it) {
+TEST_F(InAHurry, a_click_before_a_change_of_rooms_does_not_count_after_it) {
     come_to("use_mouseready", "rm_floor", "zz_chair");
     level().interface.InventoryOpen();
     level().interface.InventoryShowObject("inv_mouseready");
@@ -77,7 +78,7 @@ TEST_F(InAHurry, what_was_pressed_before_a_way_is_not_pressed_behind_it) {
     EXPECT_TRUE(player.can_click("spr_labyrinth_play"));
 }
 
-TEST_F(InAHurry, a_double_click_counts_once_though_he_has_to_wait) {
+TEST_F(InAHurry, a_double_click_during_a_lock_counts_once) {
     come_to("win_labyrinth", "mg_labyrinth");
     const engine::Vec turn = scene.place("spr_labyrinth_arrow1");
     std::size_t turns = 0;
@@ -92,7 +93,7 @@ TEST_F(InAHurry, a_double_click_counts_once_though_he_has_to_wait) {
     }
 }
 
-TEST_F(InAHurry, two_things_are_taken_though_he_double_clicks_each) {
+TEST_F(InAHurry, two_things_double_clicked_during_a_lock_are_both_taken) {
     come_to("get_emerald", "rm_mansion", "zz_burrow");
     level().locks.Lock(1);
     for (const char* thing : {"spr_burrow_emerald", "spr_burrow_magnet"})
@@ -103,7 +104,7 @@ TEST_F(InAHurry, two_things_are_taken_though_he_double_clicks_each) {
     EXPECT_TRUE(done("get_magnet"));
 }
 
-TEST_F(InAHurry, nothing_is_taken_when_nobody_expects_it_any_more) {
+TEST_F(InAHurry, a_click_is_forgotten_if_the_lock_lasts_too_long) {
     come_to("get_emerald", "rm_mansion", "zz_burrow");
     const engine::Vec emerald = scene.place("spr_burrow_emerald");
     level().locks.Lock(1);
@@ -114,7 +115,7 @@ TEST_F(InAHurry, nothing_is_taken_when_nobody_expects_it_any_more) {
     EXPECT_FALSE(done("get_emerald"));
 }
 
-TEST_F(InAHurry, a_button_is_pressed_however_long_he_has_to_wait) {
+TEST_F(InAHurry, a_button_clicked_during_a_lock_works_however_long_it_lasts) {
     const auto press_early = [this](const char* button) {
         const engine::Vec at = scene.place(button);
         level().locks.Lock(1);
@@ -134,7 +135,7 @@ TEST_F(InAHurry, a_button_is_pressed_however_long_he_has_to_wait) {
     EXPECT_TRUE(player.can_click("dialog_options_button_left"));
 }
 
-TEST_F(InAHurry, three_things_are_eaten_though_he_holds_the_third_as_their_turn_comes) {
+TEST_F(InAHurry, food_that_the_player_holds_while_the_hare_eats_is_eaten_too) {
     come_to("win_winterbalcony", "ho_winterbalcony");
     const auto food = [this](const char* key) {
         return *game.engine.pointer.reach(std::string("spr_winterbalcony_") + key);
@@ -188,7 +189,8 @@ TEST_P(QuickHands, lose_no_move) {
     EXPECT_EQ(play(true), slowly);
 }
 
-/// One for each board that several games share, and one that answers the player.
+/// One for each kind of board that several games share, and one in which the board makes moves of
+/// its own.
 INSTANTIATE_TEST_SUITE_P(Boards, QuickHands,
                          testing::Values(TwoMoves{"level",
                                                   "win_angels",

@@ -70,7 +70,7 @@ class HoTest : public HouseTest {
         rest();
     }
 
-    /// Clicks one thing after the other, each when all has come to rest.
+    /// Clicks one thing after the other, and waits after each.
     void click(const std::string& start, std::initializer_list<const char*> ends) {
         for (const char* end : ends) {
             player.click(start + end);
@@ -113,7 +113,8 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<const char
     /// How often the scene has ended.
     std::ptrdiff_t ends() { return heard("aud_win_ho"); }
 
-    /// Adds finds that no play leads to: one twice, one of nothing, and one with another's thing.
+    /// Adds impossible finds: one a second time, one of a task that does not exist, and one with
+    /// the thing of another task.
     void damage_finds() {
         const std::string name = game::short_name(ho), thing = "spr_" + name + "_";
         Value found = level().progress.get("win_" + name, "found");
@@ -138,9 +139,9 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<const char
     struct Ring {
         std::string object;
         engine::Vec at;
-        bool was_there; // or still shut away
+        bool was_there; // false while the object could not be clicked yet
     };
-    /// Asks for a hint. Returns what it shows, other than on the panel.
+    /// Asks for a hint. Returns the rings that it shows, except those on the panel.
     std::vector<Ring> hint() {
         std::vector<Ring> rings;
         const auto heard = game.engine.bus.subscribe(
@@ -154,7 +155,7 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<const char
                 }
             });
         level().hint_button.ButtonHint_Click(true);
-        EXPECT_GT(level().interface.ButtonHintGetTime(), 0) << "the hint does not have to recharge";
+        EXPECT_GT(level().interface.ButtonHintGetTime(), 0) << "the hint should have to recharge";
         return rings;
     }
 
@@ -166,7 +167,7 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<const char
                 if (part != place && scene.get(part, game::drag) != 0 && player.can_click(part)) {
                     player.drag(part, place);
                     EXPECT_NE(game.engine.cursors.current(), game::CURSOR_NULL)
-                        << "the pointer stays hidden";
+                        << "the pointer should be shown again after a drag";
                     return look_at(rings);
                 }
         for (const Ring& ring : rings) {
@@ -180,7 +181,7 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<const char
             const bool gone =
                 scene.get(object, game::input) == 0 || scene.get(object, game::alp) == 0;
             EXPECT_FALSE(was_there && gone && scene.exists("pfx_int_effects_ho_hint_" + object))
-                << "a ring round nothing, where " << object << " was";
+                << "the ring is still there, but " << object << " is gone";
         }
     }
 };
@@ -191,7 +192,7 @@ TEST_P(HoSceneTest, is_won_by_its_hints_with_a_restart_in_between) {
     hint();
     leave();
     EXPECT_EQ(scene.children("int_effects_impl").size(), 0)
-        << "the hint's rings are left in the room";
+        << "the rings of the hint should go when the player leaves";
     come_back(ho);
     play_on(5);
     const int before = finds();
@@ -202,7 +203,7 @@ TEST_P(HoSceneTest, is_won_by_its_hints_with_a_restart_in_between) {
     take_prize();
     EXPECT_TRUE(player.until([this] { return can_open_something(); }));
     EXPECT_TRUE(level().room.GetCurrent().starts_with("rm_"))
-        << "the way out of the scene would close it";
+        << "the player can open something before the way out of the scene, which would close it";
 }
 
 TEST_P(HoSceneTest, is_won_though_the_profile_has_lost_every_other_find) {
@@ -251,7 +252,7 @@ INSTANTIATE_TEST_SUITE_P(All, HoSceneTest,
 
 // -- the rules that a player who follows the hints never meets
 
-TEST_F(HoTest, what_lies_there_to_be_read_takes_a_click) {
+TEST_F(HoTest, notes_and_cards_can_be_clicked) {
     enter("onescene", "ho_sledge");
     EXPECT_TRUE(player.can_click("spr_sledge_note_small"));
     enter("onescene", "ho_underfirtreeho");
@@ -259,7 +260,7 @@ TEST_F(HoTest, what_lies_there_to_be_read_takes_a_click) {
     EXPECT_TRUE(player.can_click("spr_underfirtreeho_card2_big"));
 }
 
-TEST_F(HoTest, nobody_asks_for_grumpy_once_he_has_gone) {
+TEST_F(HoTest, no_film_of_grumpy_is_asked_for_once_he_has_gone) {
     enter("onescene", "ho_elfho");
     Value found;
     for (char task = 'a'; task < 'l'; ++task)
@@ -283,11 +284,12 @@ TEST_F(HoTest, each_snowball_counts_however_fast_they_are_found) {
     come_back("ho_elfho");
     EXPECT_EQ(finds(), 4);
     click("spr_elfho_", {"fff"});
-    EXPECT_EQ(heard("aud_snowball_to_elf"), 4) << "the one left in the air flies again";
+    EXPECT_EQ(heard("aud_snowball_to_elf"), 4)
+        << "the snowball that was in the air should not fly again";
 }
 
-TEST_F(HoTest, grumpy_stands_there_between_two_snowballs_and_when_the_player_leaves) {
-    const auto stands_there = [this] {
+TEST_F(HoTest, grumpy_is_visible_between_two_snowballs_and_when_the_player_leaves) {
+    const auto is_visible = [this] {
         return std::ranges::any_of(scene.children("obj_elfho_enemy"), [](const std::string& child) {
             return child.starts_with("vid_");
         });
@@ -298,12 +300,12 @@ TEST_F(HoTest, grumpy_stands_there_between_two_snowballs_and_when_the_player_lea
     player.click("spr_elfho_ccc");
     for (int moment = 0; moment < 60; ++moment) {
         player.wait(0.05);
-        EXPECT_TRUE(stands_there()) << "he is missing at moment " << moment;
+        EXPECT_TRUE(is_visible()) << "he is missing at moment " << moment;
     }
     player.click("spr_elfho_ddd");
     player.wait(1.5);
     leave();
-    EXPECT_TRUE(stands_there()) << "he is missing, and would come back late";
+    EXPECT_TRUE(is_visible()) << "he is missing, and would be late when the player comes back";
 }
 
 TEST_F(HoTest, either_of_a_pair_of_armour_fits_either_side) {
@@ -347,13 +349,13 @@ TEST_F(HoTest, the_musicians_open_a_list_with_the_fifth_find_and_keep_it_open) {
     EXPECT_EQ(scene.get("int_inventory", game::visible), 1);
 }
 
-TEST_F(HoTest, who_asks_for_a_hint_while_the_musicians_open_a_list_gets_it_then) {
+TEST_F(HoTest, a_hint_asked_for_while_the_musicians_open_a_list_comes_afterwards) {
     enter("onescene", "ho_musicansho");
     click("spr_musicansho_", {"sss", "ttt", "uuu", "vvv"});
     const engine::Vec button = scene.place("obj_int_button_hint_button");
     int hints = 0;
-    const auto told = game.engine.bus.subscribe(game::Command_Effect_ShowHoHint,
-                                                [&](const auto&, const auto&) { ++hints; });
+    const auto subscription = game.engine.bus.subscribe(game::Command_Effect_ShowHoHint,
+                                                        [&](const auto&, const auto&) { ++hints; });
     player.click("spr_musicansho_www");
     player.click(button);
     player.wait(5);
@@ -395,7 +397,7 @@ TEST_F(HoTest, each_animal_eats_its_own_food_and_gives_its_pieces_in_their_order
     EXPECT_EQ(scene.get("txt_winterbalcony_taskpanel", game::Words::param0), "9");
 }
 
-TEST_F(HoTest, the_wagon_takes_back_what_is_in_his_hand_when_it_closes) {
+TEST_F(HoTest, the_wagon_takes_back_what_the_player_holds_when_it_closes) {
     const std::string head = "spr_train_aaa";
     enter("onescene", "ho_train");
     ASSERT_TRUE(player.until([&] { return player.can_click("spr_train_closed"); }, 11));
@@ -409,7 +411,7 @@ TEST_F(HoTest, the_wagon_takes_back_what_is_in_his_hand_when_it_closes) {
     EXPECT_FALSE(player.can_click("spr_train_eee")); // no bow without a head
 }
 
-TEST_F(HoTest, the_hint_to_wait_for_the_wagon_does_not_lie_over_it) {
+TEST_F(HoTest, the_hint_to_wait_for_the_wagon_does_not_cover_it) {
     constexpr char WAGON[] = "spr_train_closed";
     Value found;
     for (const std::string task : {"bbb", "ccc", "ddd", "fff", "ggg", "hhh", "iii", "kkk"})
@@ -419,11 +421,11 @@ TEST_F(HoTest, the_hint_to_wait_for_the_wagon_does_not_lie_over_it) {
     enter("onescene", "ho_train");
     level().hint_button.ButtonHint_Click(true);
     ASSERT_TRUE(player.until([&] { return scene.get(WAGON, game::input) != 0; }, 11));
-    EXPECT_TRUE(player.can_click("grd_int_dialog")) << "it has gone without a click";
+    EXPECT_TRUE(player.can_click("grd_int_dialog")) << "the hint should stay until a click";
     EXPECT_EQ(game.engine.pointer.hit(scene.place(WAGON))->name, WAGON);
 }
 
-TEST_F(HoTest, the_train_and_a_paw_on_its_way_stop_when_he_leaves) {
+TEST_F(HoTest, the_train_and_a_paw_on_its_way_stop_when_the_player_leaves) {
     enter("onescene", "ho_train");
     ASSERT_TRUE(player.until([&] { return heard("aud_train_stop_305") == 1; }));
     player.drag("spr_train_iii", "spr_train_bear_body");
@@ -437,7 +439,7 @@ TEST_F(HoTest, the_train_and_a_paw_on_its_way_stop_when_he_leaves) {
     EXPECT_EQ(finds(), 1);
 }
 
-TEST_F(HoTest, the_deeds_behind_the_portal_come_in_their_order_and_quitting_undoes_half_a_deed) {
+TEST_F(HoTest, the_tasks_behind_the_portal_come_in_order_and_quitting_undoes_a_half_done_one) {
     const std::string key = "obj_portalext_taskpanel_bbb", lock = "obj_portalext_bbb_zone";
     enter("onescene", "ho_portalext");
     EXPECT_FALSE(player.can_click("obj_portalext_ccc"));
@@ -467,7 +469,7 @@ TEST_F(HoTest, a_hit_target_waits_for_its_twin_while_its_own_drum_shows_it) {
     EXPECT_FALSE(scene.exists(thing + "jjj"));
 }
 
-TEST_F(HoTest, the_aiming_mark_stands_for_the_pointer_where_one_can_shoot) {
+TEST_F(HoTest, the_aiming_mark_replaces_the_pointer_where_the_player_can_shoot) {
     enter("onescene", "ho_prizesext");
     for (const auto& [place, shoots] : {std::pair{"spr_prizesext_2", true},
                                         {"grm_prizesext_nearcastleext", false},

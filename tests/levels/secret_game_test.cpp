@@ -35,7 +35,7 @@ class SecretGame : public GameTest {
     }
     void read_tip() {
         tips.push_back(text("txt_int_tutorial"));
-        player.wait(100); // slow reading costs no time
+        player.wait(100); // the clock waits while the player reads
         player.click("obj_int_tutorial_buttons_left");
         player.wait(1);
     }
@@ -45,7 +45,7 @@ class SecretGame : public GameTest {
         ASSERT_EQ(here(), "rm_extra");
     }
 
-    /// Catches so many things: waits for each one in a room, then walks on to the next room.
+    /// Catches that many things: waits for each one in a room, then walks on to the next room.
     void hunt(int things) {
         while (things > 0 && here() != "rm_extra" && !HasFailure()) {
             if (player.can_click("obj_int_tutorial_buttons_left")) read_tip();
@@ -98,7 +98,7 @@ class SecretGame : public GameTest {
     std::size_t walked_ = 0;
 };
 
-TEST_F(SecretGame, can_be_won_with_all_its_goals_and_begun_anew) {
+TEST_F(SecretGame, can_be_won_with_all_its_goals_and_played_again) {
     enter();
     hunt(61);
     ASSERT_EQ(here(), "rm_extra");
@@ -115,7 +115,7 @@ TEST_F(SecretGame, can_be_won_with_all_its_goals_and_begun_anew) {
     EXPECT_EQ(text("txt_panelscr_timer"), "00:02");
 }
 
-TEST_F(SecretGame, goes_on_where_it_was_left_with_the_goals_that_were_lost) {
+TEST_F(SecretGame, continues_where_it_was_left_and_remembers_the_missed_goals) {
     enter();
     hunt(7);
     player.click("obj_int_button_hint_button");
@@ -125,9 +125,9 @@ TEST_F(SecretGame, goes_on_where_it_was_left_with_the_goals_that_were_lost) {
     const std::string room = here();
     leave();
     const Value time = level().profile.track_common()["time"];
-    EXPECT_GT(time, 360) << "the clock has missed some of the play";
+    EXPECT_GT(time, 360) << "the clock should count all the time that was played";
 
-    player.click("spr_extra_button_ho"); // a replay in between leaves its clock alone
+    player.click("spr_extra_button_ho"); // a replay in between does not change the clock
     rest();
     player.click("spr_extra_button_playho");
     rest();
@@ -143,7 +143,7 @@ TEST_F(SecretGame, goes_on_where_it_was_left_with_the_goals_that_were_lost) {
     EXPECT_EQ(earned(), Names({"scr_complete_less12", "scr_complete_simple"}));
 }
 
-TEST_F(SecretGame, a_tip_waits_until_the_player_has_chosen_his_way) {
+TEST_F(SecretGame, a_tip_waits_while_a_hint_offers_the_way_to_another_room) {
     constexpr char TIP[] = "obj_int_tutorial_buttons_left", WAY[] = "spr_int_dialog_hint";
     player.click("spr_extra_button_secretroom");
     rest();
@@ -167,7 +167,8 @@ TEST_F(SecretGame, a_thing_is_caught_only_while_it_is_seen) {
     EXPECT_FALSE(level().progress.IsEventDone(step));
 }
 
-TEST_F(SecretGame, its_clock_stops_at_twelve_minutes_and_a_last_catch_is_never_lost) {
+TEST_F(SecretGame,
+       its_clock_stops_at_twelve_minutes_and_quitting_during_the_last_catch_still_wins) {
     enter();
     player.wait(800);
     EXPECT_EQ(text("txt_panelscr_timer"), "12:00");

@@ -22,7 +22,7 @@ class Story : public BotTest {
         play([&] { return done(last); });
         ASSERT_TRUE(done(last)) << situation();
     }
-    /// False if the bot gets no further.
+    /// Lets the bot make that many steps, or all up to `last`. False if it gets stuck.
     bool play_some(std::size_t steps, const std::string& last) {
         const std::size_t enough = steps_done() + steps;
         const auto far_enough = [&, frame = 0]() mutable {
@@ -56,7 +56,7 @@ class ActOfTheStory : public Story, public testing::WithParamInterface<ActAndSee
         game.engine.random = engine::Random(seed);
         if (seed % 2 == 0) game.engine.platform.application_width = 1024;
         if (seed % 2 == 0)
-            game.engine.configuration.set("bot.all_objs_touch", "0"); // no step is made by luck
+            game.engine.configuration.set("bot.all_objs_touch", "0"); // no step is made by chance
         start_in(act.level);
         take_up_at(act.first);
     }
@@ -69,7 +69,7 @@ TEST_P(ActOfTheStory, can_be_played) {
     play_to(act.last);
 }
 
-TEST_P(ActOfTheStory, is_painted_and_worded_and_sounds_right) {
+TEST_P(ActOfTheStory, lacks_no_picture_or_text_and_plays_no_music_into_other_music) {
     Eye eye(game.engine);
     play([&] {
         scene.set("obj_int_dialog_video_skip", input, 0); // each film is seen to its end
@@ -80,8 +80,8 @@ TEST_P(ActOfTheStory, is_painted_and_worded_and_sounds_right) {
     for (const std::string& music : ear.mixed) ADD_FAILURE() << music;
 }
 
-/// The wild player runs off as soon as a step is done, clicks and drags without sense, and quits at
-/// any time.
+/// The wild player takes over from the bot every few steps, clicks and drags at random, and
+/// sometimes quits.
 TEST_P(ActOfTheStory, goes_on_after_a_wild_player) {
     engine::Random chance(seed);
     while (!HasFailure() && play_some(chance.whole(3, 12), act.last) && !done(act.last)) {
@@ -90,7 +90,7 @@ TEST_P(ActOfTheStory, goes_on_after_a_wild_player) {
         for (int moves = chance.whole(2, 14); moves > 0 && !done(act.last); --moves)
             player.fumble(chance);
         rest();
-        // The notice of a find leads out of the chapter too, to the collection.
+        // The notification of a find leads out of the chapter, too: to the collection.
         if (chance.whole(1, 3) == 1 ||
             std::ranges::count(level().tables.room_names, level().room.GetCurrent()) == 0)
             reload();
@@ -99,7 +99,7 @@ TEST_P(ActOfTheStory, goes_on_after_a_wild_player) {
     }
 }
 
-/// Kills the program, whatever is moving. It has to go on from what it has saved by itself.
+/// Kills the program at random moments. It has to go on from what it has saved by itself.
 TEST_P(ActOfTheStory, goes_on_after_a_kill_at_any_moment) {
     engine::Random chance(seed);
     for (int kills = 0; !HasFailure() && !done(act.last); ++kills) {
@@ -109,7 +109,7 @@ TEST_P(ActOfTheStory, goes_on_after_a_kill_at_any_moment) {
         stop_bot();
         const std::size_t reached = steps_done();
         reload();
-        ASSERT_GE(steps_done(), reached) << "steps are lost";
+        ASSERT_GE(steps_done(), reached) << "steps that were done are lost";
     }
 }
 
@@ -140,15 +140,15 @@ class WholeGame : public Story, public testing::WithParamInterface<Way> {
             const std::size_t reached = steps_done();
             quit_and_come_back(track);
             ASSERT_FALSE(HasFailure());
-            ASSERT_GE(steps_done(), reached) << "steps are lost";
+            ASSERT_GE(steps_done(), reached) << "steps that were done are lost";
         }
-        for (const std::string& step : story) ASSERT_TRUE(done(step)) << step;
+        for (const std::string& step : story) ASSERT_TRUE(done(step)) << step << " was never made";
         ASSERT_TRUE(player.until([&] { return level().room.GetCurrent() == "rm_credits"; }));
         ASSERT_TRUE(player.until([&] { return level().room.GetCurrent() == "rm_menu"; }, 300));
         rest();
     }
 
-    /// Only what has been written to the disk is there afterwards.
+    /// Starts the program again, which leaves only what has been written to the disk.
     void quit_and_come_back(const std::string& track) {
         game.engine.bus.send(engine::message::APPLICATION_CLOSING);
         game.engine.profiles.save();
@@ -168,7 +168,8 @@ class WholeGame : public Story, public testing::WithParamInterface<Way> {
         click("dialog_playchoice_" + track + "_button_play");
     }
     void click(const std::string& button) {
-        ASSERT_TRUE(player.until([&] { return player.can_click(button); })) << button;
+        ASSERT_TRUE(player.until([&] { return player.can_click(button); }))
+            << "no click reaches " << button;
         player.click(button);
     }
 };

@@ -29,7 +29,7 @@ TEST_F(StreetAndHallTest, three_keys_open_the_showcase_in_any_order) {
     come_to("win_code", "rm_jewelryshop", "zz_jewelryshowcase");
     click(key, {2, 5, 1});
     EXPECT_EQ(kept("win_code"), engine::Value::array())
-        << "the keys stay down after a wrong third one";
+        << "all keys should come up after a wrong third one";
     click(key, {8, 3, 3, 2});
     enter("rm_jewelryshop", "zz_jewelryshowcase");
     EXPECT_GT(scene.get("spr_jewelryshowcase_key_2", game::pos_y),
@@ -52,7 +52,7 @@ TEST_F(StreetAndHallTest, the_last_note_wakes_no_head) {
     EXPECT_EQ(scene.get("anm_cerber_anm_1_1", game::alp), 1);
     EXPECT_EQ(scene.get("anm_cerber_anm_1_3", game::alp), 0);
     click(note, {3});
-    EXPECT_TRUE(done("win_cerber")) << "the clicks are free before the dog sleeps";
+    EXPECT_TRUE(done("win_cerber")) << "the puzzle should be won before the player can click again";
     EXPECT_EQ(scene.get("grm_newhall_floor", game::input), 1);
 }
 

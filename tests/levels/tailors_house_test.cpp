@@ -23,21 +23,22 @@ class TailorsHouse : public MainChapterTest {
     }
     void slide(int tile, Vec by) {
         const Vec from = scene.place("spr_phonetable_" + std::to_string(tile));
-        player.click(from, 1); // and drags it at once
+        player.click(from, 1); // a click just before the drag
         game.engine.mouse_down(from);
         game.engine.mouse_up(from + by);
         settle();
     }
 };
 
-TEST_F(TailorsHouse, bells_of_one_tone_stand_in_for_each_other) {
+TEST_F(TailorsHouse, bells_of_the_same_tone_are_interchangeable) {
     come_to("win_sound", "rm_workshop", "zz_doortostreet");
     const auto swap = [this](int one, int other) {
         click(game::Bells::bell(one));
         click(game::Bells::bell(other));
     };
     swap(2, 2);
-    EXPECT_TRUE(kept("win_sound").is_null()) << "a second click on the same bell counts as a move";
+    EXPECT_TRUE(kept("win_sound").is_null())
+        << "a second click on the same bell should not count as a move";
     swap(2, 13);
     enter("rm_workshop", "zz_doortostreet");
     for (const auto& [one, other] :
@@ -55,7 +56,7 @@ TEST_F(TailorsHouse, the_angels_are_put_together) {
     const Vec home = scene.place(piece(1));
     player.drag(piece(1), "anm_doortobedroom_anm_handle_idle");
     settle();
-    EXPECT_EQ(scene.place(piece(1)), home) << "it stays where it was dropped beside the picture";
+    EXPECT_EQ(scene.place(piece(1)), home) << "a piece dropped beside the picture should go back";
     player.drag(piece(1), piece(8));
     settle();
     level().puzzles.ButtonReset_Click();
@@ -91,7 +92,7 @@ TEST_F(TailorsHouse, tiles_slide_along_one_line_as_far_as_they_have_room) {
     for (const auto& [tile, by] :
          {std::pair<int, Vec>(1, {3, 3}), {1, {200, -100}}, {5, {73, 0}}, {4, {0, 100}}}) {
         slide(tile, by);
-        EXPECT_EQ(kept("win_tag"), start) << tile;
+        EXPECT_EQ(kept("win_tag"), start) << "tile " << tile << " should not have moved";
     }
     const Vec up{0, -146}, down{0, 146}, left{-146, 0}, right{146, 0}, far_left{-400, 30};
     for (const auto& [tile, by] : {std::pair(5, down),
@@ -109,7 +110,7 @@ TEST_F(TailorsHouse, tiles_slide_along_one_line_as_far_as_they_have_room) {
     EXPECT_TRUE(player.can_click("spr_phonetable_pliers"));
 }
 
-TEST_F(TailorsHouse, each_puzzle_is_begun_anew_and_skipped) {
+TEST_F(TailorsHouse, each_puzzle_can_be_reset_and_skipped) {
     const struct {
         std::string step, room, zone;
         std::function<void()> move;
@@ -127,7 +128,7 @@ TEST_F(TailorsHouse, each_puzzle_is_begun_anew_and_skipped) {
                         slide(5, {0, 146});
                     }}};
     for (const auto& [step, room, zone, move] : puzzles)
-        begin_anew_and_skip(step, room, zone, move);
+        check_reset_and_skip(step, room, zone, move);
 }
 
 TEST_F(TailorsHouse, goody_and_hem_take_what_their_list_asks_for) {
@@ -160,7 +161,7 @@ TEST_F(TailorsHouse, goody_comes_back_once_when_the_coat_is_finished) {
               1);
 }
 
-TEST_F(TailorsHouse, who_quits_before_pin_has_come_lays_the_list_down_again) {
+TEST_F(TailorsHouse, the_list_can_be_laid_down_again_if_the_player_quits_before_pin_comes) {
     come_to("use_list", "rm_workshop", "zz_sewingtable");
     game.engine.calls.call("rm_workshop", "use_list", {"inv_list"});
     ASSERT_TRUE(player.until([this] { return scene.parent("dlg_workshop_goody2") != ""; }));

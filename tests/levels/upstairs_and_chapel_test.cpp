@@ -28,7 +28,7 @@ class UpstairsAndChapelTest : public MainChapterTest {
 TEST_F(UpstairsAndChapelTest, the_heads_come_out_in_their_order) {
     come_to("win_atticdoor", "rm_floor", "zz_atticdoor");
     for (int number : {1, 2, 4}) press(head(number));
-    EXPECT_TRUE(player.can_click(head(1))) << "a wrong one does not send all back";
+    EXPECT_TRUE(player.can_click(head(1))) << "a wrong head should send all back";
     for (int number : {1, 2, 3}) press(head(number));
     enter("rm_floor", "zz_atticdoor");
     EXPECT_FALSE(player.can_click(head(3)));
@@ -47,7 +47,7 @@ TEST_F(UpstairsAndChapelTest, the_courier_walks_from_marker_to_marker) {
     do_steps_before("win_snowpath");
     open_the_map();
     walk({"up"});
-    EXPECT_TRUE(stands_on(1)) << "he walks where no path leads";
+    EXPECT_TRUE(stands_on(1)) << "he should not walk where no path leads";
     walk({"right", "up", "left"});
     open_the_map();
     EXPECT_TRUE(stands_on(4));
@@ -73,15 +73,15 @@ TEST_F(UpstairsAndChapelTest, a_reset_brings_the_fog_back) {
     EXPECT_EQ(scene.get("spr_snowpath_square_20", game::alp), 1);
 }
 
-TEST_F(UpstairsAndChapelTest, each_puzzle_of_abigails_house_is_begun_anew_and_skipped) {
-    begin_anew_and_skip("win_newfireplace", "rm_newhall", "zz_newfireplace", [this] {
+TEST_F(UpstairsAndChapelTest, each_puzzle_of_abigails_house_can_be_reset_and_skipped) {
+    check_reset_and_skip("win_newfireplace", "rm_newhall", "zz_newfireplace", [this] {
         press("gfx_newfireplace_win_newfireplace_zone");
         press("spr_newfireplace_2");
     });
-    begin_anew_and_skip("win_cerber", "rm_newhall", "zz_cerber",
-                        [this] { press("obj_cerber_mmg_button_1"); });
-    begin_anew_and_skip("win_atticdoor", "rm_floor", "zz_atticdoor", [this] { press(head(1)); });
-    begin_anew_and_skip("win_snowpath", "rm_backyard", "zz_snowpath", [this] {
+    check_reset_and_skip("win_cerber", "rm_newhall", "zz_cerber",
+                         [this] { press("obj_cerber_mmg_button_1"); });
+    check_reset_and_skip("win_atticdoor", "rm_floor", "zz_atticdoor", [this] { press(head(1)); });
+    check_reset_and_skip("win_snowpath", "rm_backyard", "zz_snowpath", [this] {
         press("gfx_snowpath_win_snowpath_zone");
         walk({"right"});
     });
@@ -111,7 +111,8 @@ TEST_F(UpstairsAndChapelTest, grumpy_is_gone_from_the_yard_when_he_has_fallen) {
     EXPECT_EQ(scene.get("obj_backyard_vid_grumpy_root_3", game::visible), 0);
 }
 
-TEST_F(UpstairsAndChapelTest, who_quits_while_jack_arrives_lays_the_last_thing_down_again) {
+TEST_F(UpstairsAndChapelTest,
+       the_last_thing_can_be_laid_down_again_if_the_player_quits_while_jack_arrives) {
     come_to("use_cookiesready", "rm_chapel", "zz_chapelzz");
     player.drag("inv_cookiesready", "gfx_chapelzz_cookiesready_zone");
     ASSERT_TRUE(player.until(

@@ -1,5 +1,5 @@
-// The bonus chapter beyond the corridor: the two locks of the wardrobe, played with the mouse, and
-// what answers a click that brings nothing.
+// The bonus chapter beyond the corridor: the two locks of the wardrobe, the sergeant at the castle,
+// the invitation and the note in the box.
 #include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/rules/puzzles.h"
@@ -16,7 +16,7 @@ class WayToTheBallTest : public BonusChapterTest {
         const engine::Vec to = scene.place("obj_wardrobeext_lockpick_base_" + pick) +
                                engine::Vec{std::sin(angle), std::cos(angle)} * 180;
         const std::string object = "spr_wardrobeext_otmychka" + pick;
-        player.click(object, 1); // and drags it at once
+        player.click(object, 1); // a click just before the drag
         level().engine.mouse_down(*level().engine.pointer.reach(object));
         level().engine.mouse_move(to);
         level().engine.mouse_up(to);
@@ -63,21 +63,22 @@ TEST_F(WayToTheBallTest, the_wardrobe_opens_when_both_picks_shine) {
     turn_pick("1", -2.04);
     EXPECT_TRUE(shines("1"));
     turn_pick("1", 2);
-    EXPECT_TRUE(shines("1")) << "it follows a hand on its other side";
+    EXPECT_TRUE(shines("1")) << "the pick should not follow the mouse to the other side";
     turn_pick("1", -2.07);
     turn_pick("2", 0.9);
     EXPECT_FALSE(done("win_wardrobeext1"));
     turn_pick("1", -2);
     EXPECT_TRUE(done("win_wardrobeext1"));
     EXPECT_TRUE(player.can_click("spr_wardrobeext_skiext"));
-    EXPECT_FALSE(level().puzzles.Skip()) << "the wheels are skipped without their animals";
+    EXPECT_FALSE(level().puzzles.Skip())
+        << "the second lock should not be skipped before its animals are there";
 }
 
 TEST_F(WayToTheBallTest, each_animal_gets_its_food) {
     come_to("win_wardrobeext2", "rm_dressingroomext");
     open_wheels();
     serve({"mushroom", "sugar", "fish", "carrort", "icecream", "nut"});
-    EXPECT_TRUE(scene.children(BIG).empty()) << "a wrong order does not empty the wheel";
+    EXPECT_TRUE(scene.children(BIG).empty()) << "a wrong order should empty the wheel";
 
     serve({"sugar", "mushroom", "fish"});
     open_wheels();
@@ -123,7 +124,7 @@ TEST_F(WayToTheBallTest, an_invitation_that_was_only_looked_at_stays_in_the_bag)
     EXPECT_TRUE(done("clk_invitationext") && done("get_invitationext"));
 }
 
-TEST_F(WayToTheBallTest, the_note_in_the_box_is_folded_again_when_he_comes_back) {
+TEST_F(WayToTheBallTest, the_note_in_the_box_is_folded_again_when_the_player_comes_back) {
     come_to("clk_note_1", "mg_onboxext");
     player.click("gfx_onboxext_clk_note_1_zone");
     settle();

@@ -1,5 +1,5 @@
-// Doors, paths and things to look at are painted long before the player can go there: until then a
-// click on them tells why not.
+// Doors, paths and things to look at can be seen long before the player can go there. Until then, a
+// click on them has to be answered with the reason.
 #include "game/core/names.h"
 #include "tests/house/main_chapter.h"
 
@@ -34,7 +34,8 @@ TEST_P(Ways, answer_before_they_open) {
         for (const std::string& way : scene.children(room)) {
             if (!leads_somewhere(way) || UNSEEN.contains(way)) continue;
             const engine::Object* hit = game.engine.pointer.hit(scene.place(way));
-            EXPECT_TRUE(hit && hit->properties[On::mouse_down]) << way << " is silent";
+            EXPECT_TRUE(hit && hit->properties[On::mouse_down])
+                << way << " does not answer a click";
         }
     }
 }

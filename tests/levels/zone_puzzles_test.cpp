@@ -1,5 +1,5 @@
-// The small games in the zones of the first act, played by their rules with the mouse: begun, left
-// half done, taken up again, won.
+// The puzzles in the zones of the first act, left half done, resumed and won by their rules, with
+// the mouse.
 #include "game/core/names.h"
 #include "tests/house/main_chapter.h"
 
@@ -23,7 +23,8 @@ TEST_F(ZonePuzzlesTest, the_photo_is_put_together) {
     game.engine.mouse_down(on_its_way_back.value());
     game.engine.mouse_up(*on_its_way_back);
     settle();
-    EXPECT_EQ(scene.get_place("spr_photowall_1"), home) << "it is stuck in a wrong place";
+    EXPECT_EQ(scene.get_place("spr_photowall_1"), home)
+        << "a piece should not get stuck in a wrong place";
     for (int piece = 1; piece < 6; ++piece) place(piece);
     enter("rm_cabinet", "zz_photowall");
     EXPECT_FALSE(player.can_click("spr_photowall_5"));
@@ -43,10 +44,11 @@ TEST_F(ZonePuzzlesTest, the_girl_walks_to_her_friend) {
         settle();
     };
     go_on("key");
-    EXPECT_TRUE(player.can_click("spr_icecastle_key_inv")) << "she takes it too early";
+    EXPECT_TRUE(player.can_click("spr_icecastle_key_inv")) << "she should not take the key yet";
     player.click("spr_icecastle_boot_inv");
     settle();
-    EXPECT_TRUE(player.can_click("spr_icecastle_boot_inv")) << "a click is enough to give it";
+    EXPECT_TRUE(player.can_click("spr_icecastle_boot_inv"))
+        << "a click should not be enough to give her the boot";
     for (const char* token : {"boot", "", "acid", "", "letter"}) go_on(token);
     enter("rm_nearshop", "zz_icecastle");
     EXPECT_FALSE(player.can_click("spr_icecastle_letter_inv"));
@@ -55,7 +57,7 @@ TEST_F(ZonePuzzlesTest, the_girl_walks_to_her_friend) {
     EXPECT_TRUE(player.can_click("spr_icecastle_ironbowl"));
 }
 
-TEST_F(ZonePuzzlesTest, what_opens_with_its_zone_closes_with_it) {
+TEST_F(ZonePuzzlesTest, a_puzzle_that_opens_with_its_zone_closes_with_it) {
     for (const auto& [step, room, zone] :
          {std::tuple{"win_icecastle", "rm_nearshop", "icecastle"},
           std::tuple{"win_sound", "rm_workshop", "doortostreet"}}) {
@@ -66,7 +68,7 @@ TEST_F(ZonePuzzlesTest, what_opens_with_its_zone_closes_with_it) {
     }
 }
 
-TEST_F(ZonePuzzlesTest, the_figures_stand_as_they_should) {
+TEST_F(ZonePuzzlesTest, the_figures_are_turned_into_their_poses) {
     come_to("win_showcase", "rm_shop", "zz_showcase");
     player.click("gfx_showcase_win_showcase_zone");
     rest();
@@ -81,10 +83,11 @@ TEST_F(ZonePuzzlesTest, the_figures_stand_as_they_should) {
         }
     EXPECT_TRUE(won("showcase"));
     EXPECT_TRUE(player.can_click("spr_showcase_knighthelm"));
-    EXPECT_FALSE(player.can_click("gfx_showcase_try")) << "the box still asks for figures";
+    EXPECT_FALSE(player.can_click("gfx_showcase_try"))
+        << "the box should no longer ask for figures";
 }
 
-TEST_F(ZonePuzzlesTest, the_box_is_back_in_a_showcase_that_was_left_in_the_middle) {
+TEST_F(ZonePuzzlesTest, the_box_is_back_in_a_showcase_that_was_left_during_its_puzzle) {
     come_to("win_showcase", "rm_shop", "zz_showcase");
     player.click("gfx_showcase_win_showcase_zone");
     rest();

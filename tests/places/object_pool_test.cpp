@@ -2,7 +2,7 @@
 
 #include "tests/house/loft.h"
 
-TEST_F(LoftTest, what_comes_and_goes_all_the_time_is_used_again) {
+TEST_F(LoftTest, an_object_pool_uses_its_objects_again) {
     int made = 0;
     game::ObjectPool sparks(level(), "partsys_loft_spark", "rm_loft",
                             [&](const std::string&) { ++made; });
@@ -12,7 +12,7 @@ TEST_F(LoftTest, what_comes_and_goes_all_the_time_is_used_again) {
     EXPECT_EQ(scene.parent(second), "rm_loft");
 
     int gone = 0;
-    sparks.put_back(second, 2, [&] { ++gone; }); // it may stay longer than it was meant to
+    sparks.put_back(second, 2, [&] { ++gone; }); // "second" was taken for 1 s, but may stay longer
     player.wait(1.5);
     EXPECT_EQ(scene.parent(second), "rm_loft");
     sparks.put_back(first);

@@ -1,4 +1,4 @@
-// Buttons that are pressed in order: when a mistake shows, and which kept boards are taken up.
+// Buttons that are pressed in order: when a mistake shows, and which saved boards are continued.
 #include "game/places/boards/presses.h"
 #include "game/places/kept.h"
 
@@ -9,7 +9,7 @@ namespace {
 using game::Presses;
 using enum Presses::Order;
 
-TEST(Presses, a_mistake_shows_when_the_code_says_so) {
+TEST(Presses, mistakes_show_at_once_or_at_the_end) {
     const struct {
         Presses::Order order;
         std::vector<int> pressed;
@@ -27,7 +27,7 @@ TEST(Presses, a_mistake_shows_when_the_code_says_so) {
     }
 }
 
-TEST(Presses, only_a_game_that_goes_on_is_taken_up) {
+TEST(Presses, a_saved_board_that_is_damaged_or_finished_starts_afresh) {
     struct Keys : Presses {
         Keys() : Presses({.buttons = 3, .right = {2, 1, 3}}) {}
     };

@@ -1,5 +1,5 @@
-// Puzzles and hidden-object scenes: begun, left, resumed, begun anew, skipped and won. Each writes
-// what it has to, and leaves neither a lock nor a button behind.
+// Puzzles and hidden-object scenes are begun, left, resumed, reset, skipped and won. Each keeps its
+// progress in the profile, and leaves neither a lock nor a button behind.
 #include "tests/house/loft.h"
 
 #include "game/core/events.h"
@@ -27,7 +27,7 @@ class PuzzleTest : public LoftTest {
         rest();
         ASSERT_EQ(level().puzzles.current_mg, "chest");
     }
-    /// No puzzle runs, and nothing keeps the player from going on.
+    /// Checks that no puzzle is running, and that nothing keeps the player from going on.
     void expect_free() {
         EXPECT_EQ(level().puzzles.current_mg, "");
         EXPECT_FALSE(level().item_use.UseItemLock());
@@ -67,8 +67,8 @@ TEST_F(PuzzleTest, a_skip_needs_a_charge_and_a_mode_that_allows_it) {
     constexpr int HARDCORE = 2, CUSTOM = 3;
     for (const auto& [mode, allowed] :
          {std::pair(HARDCORE, true), {CUSTOM, false}, {CUSTOM, true}}) {
-        EXPECT_EQ(record("win_chest")["done"], 0) << "before mode " << mode;
-        player.click(engine::Vec{20, 300}); // anywhere, and the refusal goes
+        EXPECT_EQ(record("win_chest")["done"], 0) << "the puzzle was won before mode " << mode;
+        player.click(engine::Vec{20, 300}); // anywhere: this closes the refusal
         level().profile.state()["gamemode"] = mode;
         level().profile.state()["gamemode_custom"]["skip"] = allowed;
         player.click(SKIP);
@@ -136,12 +136,12 @@ TEST_F(LoftTest, a_scene_keeps_what_was_found_and_ends_in_its_exit_room) {
     player.click("spr_shelf_candle");
     EXPECT_EQ(record("win_shelf")["done"], 1);
     EXPECT_EQ(level().profile.track_common()["currentroom"], "rm_loft");
-    bool told = false;
-    level().events.AddSubscriber("win_shelf", [&] { told = true; });
+    bool announced = false;
+    level().events.AddSubscriber("win_shelf", [&] { announced = true; });
     rest();
-    EXPECT_FALSE(told);
+    EXPECT_FALSE(announced);
     player.click("obj_int_dialog_ho_button");
-    EXPECT_TRUE(told);
+    EXPECT_TRUE(announced);
     player.wait(1.3);
     EXPECT_EQ(level().room.GetCurrent(), "ho_shelf");
     rest();
@@ -174,7 +174,7 @@ TEST_F(LoftTest, the_puzzle_box_shows_what_can_be_done_in_it) {
     EXPECT_EQ(level().room.GetCurrent(), "rm_loft");
 }
 
-TEST_F(LoftTest, what_covers_a_place_leads_back_to_it) {
+TEST_F(LoftTest, going_back_leads_through_each_place_that_was_covered) {
     player.click("obj_int_cube_button");
     rest();
     level().whereabouts.GotoRoom("ho_shelf", true); // as the credits do

@@ -1,5 +1,5 @@
-// What was made for tablets, but works everywhere: lights over open ways, taps that do not fall
-// through, the back key.
+// What was made for tablets, but works everywhere: lights over open ways, taps that reach nothing
+// while a zone closes, tooltips by tap, the back key.
 #include "tests/house/garden.h"
 
 #include "game/core/whereabouts.h"
@@ -22,7 +22,7 @@ class PortTest : public GardenTest {
     }
 };
 
-TEST_F(PortTest, open_ways_show_themselves) {
+TEST_F(PortTest, open_ways_are_lit) {
     EXPECT_TRUE(pulses("grm_garden_shed"));
     EXPECT_FALSE(scene.get("grm_garden_shed", On::mouse_enter));
     EXPECT_TRUE(scene.get("gzz_garden_nest", On::mouse_enter));
@@ -39,7 +39,7 @@ TEST_F(PortTest, open_ways_show_themselves) {
     EXPECT_TRUE(pulses("grm_shed_garden"));
 }
 
-TEST_F(PortTest, no_tap_falls_through_a_zone_that_opens) {
+TEST_F(PortTest, no_tap_reaches_the_room_while_a_zone_closes) {
     player.click("gzz_garden_nest");
     player.wait(0.3);
     level().whereabouts.CloseSubRoom();
@@ -49,7 +49,7 @@ TEST_F(PortTest, no_tap_falls_through_a_zone_that_opens) {
     EXPECT_TRUE(player.can_click("gzz_garden_nest"));
 }
 
-TEST_F(PortTest, things_show_their_names_by_tap) {
+TEST_F(PortTest, a_tap_shows_the_name_of_a_thing) {
     std::vector<std::string> heard;
     scene.set("inv_rope", On::mouse_enter, [&] { heard.push_back("name"); });
     scene.set("inv_rope", On::mouse_down, [&] { heard.push_back("tap"); });

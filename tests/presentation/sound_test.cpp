@@ -1,4 +1,4 @@
-// What is heard where the player is.
+// Ambience, music, effects and voices.
 #include "tests/house/house.h"
 
 #include "game/core/subroom.h"
@@ -72,7 +72,7 @@ TEST_F(SoundTest, ambience_follows_the_player) {
     EXPECT_EQ(heard(all), Names{"kitchen"});
 }
 
-TEST_F(SoundTest, a_zone_that_closes_while_the_player_leaves_brings_nothing_back) {
+TEST_F(SoundTest, a_zone_that_closes_as_the_player_leaves_brings_no_ambience_back) {
     sound.SoundEnvInit("drip", "rm_hall");
     level().subroom.Open("zz_cupboard", {240, 420}, {512, 350});
     player.wait(1);
@@ -82,7 +82,7 @@ TEST_F(SoundTest, a_zone_that_closes_while_the_player_leaves_brings_nothing_back
     EXPECT_EQ(heard({"drip"}), Names{});
 }
 
-TEST_F(SoundTest, tracks_follow_each_other_and_make_way_for_themes) {
+TEST_F(SoundTest, tracks_follow_each_other_and_stop_for_themes) {
     for (int i = 0, before = 0; i < 40; ++i) {
         ASSERT_TRUE(track_begins());
         ASSERT_NE(std::exchange(before, track()), track());
@@ -105,7 +105,7 @@ TEST_F(SoundTest, tracks_follow_each_other_and_make_way_for_themes) {
     EXPECT_TRUE(track_begins());
 }
 
-TEST_F(SoundTest, who_is_always_busy_hears_music_too) {
+TEST_F(SoundTest, a_player_who_never_rests_also_hears_music) {
     sound.SoundTheme("");
     for (int step = 0; step < 4; ++step) {
         level().progress.SetEventDone("get_key");
@@ -114,7 +114,7 @@ TEST_F(SoundTest, who_is_always_busy_hears_music_too) {
     EXPECT_NE(track(), 0);
 }
 
-TEST_F(SoundTest, no_track_begins_in_a_film_or_between_two) {
+TEST_F(SoundTest, no_track_begins_during_a_film_or_between_two) {
     sound.SoundVid("vid_ghost", 10);
     level().progress.SetEventDone("get_key");
     player.wait(9.9);

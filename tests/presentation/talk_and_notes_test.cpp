@@ -1,4 +1,4 @@
-// What is said, shown and heard in the parlour.
+// Conversations, memories, notes, remarks and sounds in the parlour.
 #include "tests/house/house.h"
 
 #include "game/core/events.h"
@@ -85,7 +85,7 @@ TEST_F(ParlourTest, a_conversation_is_clicked_through) {
     EXPECT_TRUE(player.can_click("gzz_parlour_desk"));
 }
 
-TEST_F(ParlourTest, who_skips_a_conversation_gets_what_it_gives) {
+TEST_F(ParlourTest, a_skipped_conversation_still_gives_its_item) {
     int rings = 0;
     level().events.AddSubscriber("get_ring", [&] { ++rings; });
     begin("dlg_parlour_family");
@@ -96,14 +96,14 @@ TEST_F(ParlourTest, who_skips_a_conversation_gets_what_it_gives) {
     EXPECT_TRUE(player.can_click("gzz_parlour_desk"));
 }
 
-TEST_F(ParlourTest, who_speaks_without_a_film_is_still_seen) {
+TEST_F(ParlourTest, a_speaker_without_a_film_is_still_shown) {
     level().character_dialog.Start(
         {.dialog = "family", .phrases = {{.voice = "aud_rose_3_voc", .speaker = "rose"}}});
     player.wait(1);
     EXPECT_TRUE(seen("spr_parlour_family_voc_rose"));
 }
 
-TEST_F(ParlourTest, music_makes_room_for_voices_and_the_player_has_the_last_word) {
+TEST_F(ParlourTest, music_is_quieter_under_voices_unless_the_player_sets_its_volume) {
     const auto volumes = [&] {
         const auto& sounds = game.engine.sounds;
         return std::array{sounds.volume(Channel::voice), sounds.volume(Channel::soundtrack),
@@ -154,7 +154,7 @@ TEST_F(ParlourTest, a_memory_plays_over_the_room) {
     EXPECT_TRUE(player.can_click("gzz_parlour_desk"));
 }
 
-TEST_F(ParlourTest, who_skips_a_memory_hears_the_room_again) {
+TEST_F(ParlourTest, after_a_skipped_memory_the_room_is_heard_again) {
     begin("clk_portrait");
     player.wait(1);
     next("obj_int_dialog_story_skip");
@@ -232,7 +232,7 @@ TEST_F(ParlourTest, the_cat_waits_while_nobody_sees_it) {
     EXPECT_FALSE(moves());
 }
 
-TEST_F(ParlourTest, a_hidden_figure_comes_again_with_one_of_its_sounds) {
+TEST_F(ParlourTest, a_hidden_figure_comes_back_with_one_of_its_sounds) {
     const std::string cat = "vid_parlour_cat_sleeps";
     game::VideoStatics& statics = level().statics;
     statics.VidStaticDetach(cat);
@@ -248,7 +248,7 @@ TEST_F(ParlourTest, a_hidden_figure_comes_again_with_one_of_its_sounds) {
     EXPECT_TRUE(seen(cat));
 }
 
-TEST_F(ParlourTest, music_goes_with_the_place) {
+TEST_F(ParlourTest, each_kind_of_place_has_its_own_music) {
     const auto music = [&] {
         player.wait(2);
         return hears("aud_ho_mus") ? "scene" : hears("aud_mg_mus") ? "puzzle" : "room";
@@ -324,20 +324,21 @@ TEST_F(ParlourTest, things_found_together_ring_once_and_are_gone) {
     EXPECT_FALSE(scene.exists("fx_item_name_collect_spr_parlour_tom"));
 }
 
-/// Leaves the level or the room in the middle of everything, and checks that nothing is left of it.
-TEST_F(ParlourTest, whoever_runs_off_leaves_nothing_behind) {
+/// Leaves the level or the room at various moments, and checks that no lock, timer or sound
+/// remains.
+TEST_F(ParlourTest, nothing_remains_of_what_the_player_has_interrupted) {
     const auto free = [&](const std::string& moment) {
         const auto& now = level();
         EXPECT_FALSE(now.locks.IsAnyCustomNow() || now.item_use.UseItemLock()) << moment;
         EXPECT_EQ(scene.get("obj_int_lock", game::input), 0) << moment;
         EXPECT_EQ(scene.get("obj_int_lock_room", game::input), 0) << moment;
         for (const std::string& timer : scene.children(game::Timers::HOLDER))
-            if (!timer.ends_with("_static")) // the buttons are never quite at rest
-                ADD_FAILURE() << moment << ": " << timer;
+            if (!timer.ends_with("_static")) // those of the buttons always run
+                ADD_FAILURE() << moment << ": " << timer << " still runs";
         for (const char* name :
              {"aud_rose_1_voc", "aud_flashback_1_voc", "aud_flashback_mus", "aud_harbour_env",
               "aud_sea", "aud_cat", "aud_fire_env", "aud_paperzoom_in"})
-            EXPECT_FALSE(hears(name)) << moment << ": " << name;
+            EXPECT_FALSE(hears(name)) << moment << ": " << name << " still plays";
         for (const Channel channel : {Channel::voice, Channel::env, Channel::soundtrack})
             EXPECT_EQ(game.engine.sounds.volume(channel), 1) << moment;
         EXPECT_TRUE(player.can_click("gzz_hall_cupboard")) << moment;
@@ -352,7 +353,8 @@ TEST_F(ParlourTest, whoever_runs_off_leaves_nothing_behind) {
         {"gzz_parlour_desk", 0.1},
         {"gzz_parlour_desk", 2}};
     for (const auto& [thing, seconds] : moments) {
-        const std::string moment = thing + " after " + std::to_string(seconds);
+        const std::string moment =
+            "interrupted " + std::to_string(seconds) + " s after a click on " + thing;
         player.click(thing);
         player.wait(seconds);
         reload();
@@ -361,13 +363,13 @@ TEST_F(ParlourTest, whoever_runs_off_leaves_nothing_behind) {
         free(moment);
         level().whereabouts.GotoRoom("rm_parlour");
         player.wait(2);
-        if (thing.starts_with("gfx")) continue; // nobody can leave during these
+        if (thing.starts_with("gfx")) continue; // the player cannot leave the room during these
         player.click(thing);
         player.wait(seconds);
         level().whereabouts.GotoRoom("rm_hall");
         level().whereabouts.CloseSubRoom();
         player.wait(3);
-        free(moment + ", by the door");
+        free(moment + " by going to another room");
         level().whereabouts.GotoRoom("rm_parlour");
         player.wait(2);
     }

@@ -1,4 +1,4 @@
-// What the tracker makes of the player's pace, hints and skips.
+// How the player's pace, hints and skips count for achievements.
 #include "tests/house/main_chapter.h"
 
 #include "game/core/names.h"
@@ -22,7 +22,8 @@ class Achievements : public MainChapterTest {
             if (as_flag(is)) names.push_back(name);
         return names;
     }
-    std::string played_for(const std::string& step) {
+    /// The scene or minigame that this step wins; empty for any other step.
+    std::string place_won_by(const std::string& step) {
         for (const std::string& place : level().tables.room_names)
             if (prefix(place) != "rm" && step == "win_" + short_name(place)) return place;
         return "";
@@ -42,7 +43,7 @@ class Achievements : public MainChapterTest {
     }
 };
 
-TEST_F(Achievements, finds_count_within_as_many_seconds) {
+TEST_F(Achievements, finding_three_five_or_ten_things_in_as_many_seconds_counts) {
     const struct {
         int finds;
         double pause;
@@ -55,7 +56,7 @@ TEST_F(Achievements, finds_count_within_as_many_seconds) {
     for (const auto& [finds, pause, expected] : cases) {
         tracker().StartHoAchievements("sledge");
         find(finds, pause);
-        EXPECT_EQ(earned(), expected) << pause;
+        EXPECT_EQ(earned(), expected) << "with pauses of " << pause << " s";
     }
 }
 
@@ -76,12 +77,12 @@ TEST_F(Achievements, times_run_only_in_their_scene_and_go_on_after_a_restart) {
     EXPECT_EQ(earned(), Names({"ho_more_10min"}));
     EXPECT_EQ(record()["counter_std"]["ho_less_3min"], 0);
 
-    tracker().StartHoAchievements("sledge"); // its minute has run out once
+    tracker().StartHoAchievements("sledge"); // the chance to win it within a minute is gone
     tracker().StopHoAchievements();
     EXPECT_EQ(earned(), Names({"ho_more_10min"}));
 }
 
-TEST_F(Achievements, a_hint_and_a_skip_cost_only_their_own_counts) {
+TEST_F(Achievements, a_hint_and_a_skip_spoil_only_the_counts_of_wins_without_them) {
     come_to("win_sledge", "ho_sledge");
     player.click("obj_int_button_hint_button");
     for (const char* thing : {"spr_sledge_bbb", "spr_sledge_ccc", "spr_sledge_fff"})
@@ -105,13 +106,14 @@ TEST_F(Achievements, each_scene_and_minigame_of_both_chapters_counts_once) {
     for (const char* chapter : {"level", "levelext"}) {
         go_on_in(chapter);
         for (const std::string& win : Names(level().tables.progress_names)) {
-            const std::string place = played_for(win);
+            const std::string place = place_won_by(win);
             if (place.empty() || place == "mg_casket") continue;
             SCOPED_TRACE(place);
             come_to(win, place);
             const int before = successes();
             for (const std::string& badge : earned())
-                EXPECT_FALSE(badge.starts_with(prefix(place)) && badge.ends_with("_all")) << badge;
+                EXPECT_FALSE(badge.starts_with(prefix(place)) && badge.ends_with("_all"))
+                    << badge << " was earned before all were won";
             win_at_once();
             EXPECT_TRUE(player.until([&] { return successes() > before; }));
             rest();

@@ -38,7 +38,7 @@ TEST_F(GatesTest, lead_into_zones_minigames_and_rooms) {
     EXPECT_EQ(level().profile.track_common()["currentmaproom"], "rm_shed");
 }
 
-TEST_F(GatesTest, scene_data_may_name_a_way_that_is_no_gate) {
+TEST_F(GatesTest, scene_data_may_lead_the_player_without_a_gate) {
     engine::Calls& calls = game.engine.calls;
     calls.call("common_impl", "GotoZz", {"nest"});
     rest();
@@ -95,7 +95,7 @@ TEST_F(GatesTest, end_a_replay_wherever_they_lead) {
 }
 
 TEST_F(GatesTest, a_zone_closes_when_nothing_is_left_in_it) {
-    // A piece of a picture lies in the nest too.
+    // A piece of a picture that the player collects lies in the nest, too.
     level().profile.state()["achievements"]["puzzle"][11] = false;
     level().hint.add("puzzle12",
                      {.room = "rm_garden", .zz = "zz_nest", .zz_gate = "gzz_garden_nest"});
@@ -113,7 +113,7 @@ TEST_F(GatesTest, a_zone_closes_when_nothing_is_left_in_it) {
     level().notes.NoteRelaseLock("spr_nest_letter");
     EXPECT_TRUE(level().zones.ZzCompleteCheck("get_feather"));
     level().profile.state()["achievements"]["puzzle"] = std::vector<int>(36, 0);
-    EXPECT_TRUE(level().zones.ZzCompleteCheck("get_feather")); // finished once, finished for good
+    EXPECT_TRUE(level().zones.ZzCompleteCheck("get_feather")); // finished for good
 }
 
 TEST_F(GatesTest, steps_of_a_place_are_counted_by_their_type) {

@@ -52,7 +52,7 @@ TEST_F(HintsTest, lead_from_click_to_click) {
     EXPECT_EQ(hint(), (Lights{"gfx_hedge_shears_zone", "inv_shears"}));
 }
 
-TEST_F(HintsTest, prefer_what_is_open) {
+TEST_F(HintsTest, prefer_the_zone_that_is_open) {
     EXPECT_EQ(nearest(), "get_feather");
     player.click("gzz_garden_hedge");
     rest();
@@ -64,8 +64,8 @@ TEST_F(HintsTest, prefer_what_is_open) {
     EXPECT_EQ(nearest(), "win_well");
 }
 
-/// The sparks of the easiest mode.
-TEST_F(HintsTest, lie_as_sparks_on_the_places_in_which_something_can_be_done) {
+/// Only in the easiest mode.
+TEST_F(HintsTest, sparkle_on_places_with_something_to_do) {
     const auto sparkling = [this] {
         Lights places;
         for (const char* gate : {"gzz_garden_hedge", "gzz_garden_nest", "gmg_garden_well"})
@@ -87,7 +87,7 @@ TEST_F(HintsTest, lie_as_sparks_on_the_places_in_which_something_can_be_done) {
     EXPECT_EQ(sparkling(), (Lights{"gzz_garden_hedge", "gmg_garden_well"}));
 }
 
-TEST_F(HintsTest, look_into_the_items_that_are_open) {
+TEST_F(HintsTest, lead_into_items_and_out_of_them) {
     EXPECT_EQ(scene.get("spr_basket_plus", engine::Words::res),
               "assets/interface/resources/plus_na");
     player.click("inv_basket");

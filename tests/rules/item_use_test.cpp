@@ -24,7 +24,7 @@ class ItemUseTest : public GardenTest {
     }
 };
 
-TEST_F(ItemUseTest, a_gate_opens_where_the_item_is_of_use) {
+TEST_F(ItemUseTest, a_gate_opens_for_an_item_that_can_be_used_behind_it) {
     carry("inv_rope");
     drop("inv_rope", "gzz_garden_hedge");
     EXPECT_TRUE(was_wrong());
@@ -60,13 +60,13 @@ TEST_F(ItemUseTest, a_thing_dropped_on_a_button_goes_back_and_presses_it) {
                                                game::Event_ButtonMenu_Click}));
 }
 
-TEST_F(ItemUseTest, the_place_inside_has_to_be_ready) {
+TEST_F(ItemUseTest, a_gate_stays_closed_while_the_place_behind_it_takes_no_item) {
     scene.set("gfx_hedge_shears_zone", engine::Property::input, 0);
     drop("inv_shears", "gzz_garden_hedge");
     EXPECT_FALSE(level().whereabouts.IsInSubRoom());
 }
 
-TEST_F(ItemUseTest, the_remark_on_a_wrong_drop_ends_with_the_next_right_one) {
+TEST_F(ItemUseTest, the_remark_on_a_wrong_drop_goes_with_the_next_right_one) {
     carry("inv_rope");
     const auto in_view = [this] {
         return scene.get("int_blackbartext_impl", engine::Property::alp) == 1;
@@ -78,7 +78,7 @@ TEST_F(ItemUseTest, the_remark_on_a_wrong_drop_ends_with_the_next_right_one) {
     EXPECT_FALSE(in_view());
 }
 
-TEST_F(ItemUseTest, in_a_minigame_its_own_step_is_made) {
+TEST_F(ItemUseTest, an_item_can_be_used_in_a_minigame) {
     carry("inv_rope");
     drop("inv_rope", "gmg_garden_well");
     EXPECT_EQ(level().room.GetCurrent(), "mg_well");
@@ -86,7 +86,7 @@ TEST_F(ItemUseTest, in_a_minigame_its_own_step_is_made) {
     EXPECT_TRUE(done("use_rope"));
 }
 
-TEST_F(ItemUseTest, a_gate_opens_also_for_what_nearly_works_behind_it) {
+TEST_F(ItemUseTest, a_gate_also_opens_for_an_item_that_nearly_works_behind_it) {
     carry("inv_rope");
     level().item_use.use_add["inv_rope"] = {
         {.place = "gfx_hedge_shears_zone", .reaction = "ropes_do_not_cut"}};

@@ -13,7 +13,7 @@ class PainterTest : public EngineTest {
         scene.set("fx_sparks", pos_xy, {200, 200});
     }
 
-    /// How much red there is in that part of the screen.
+    /// The amount of red in that part of the screen, once all pictures are ready.
     int light_in(const Rect& area) {
         do painter_.paint();
         while (!painter_.complete());
@@ -21,7 +21,7 @@ class PainterTest : public EngineTest {
     }
     int light() { return light_in({100, 100, 200, 200}); }
 
-    /// The same in the next frame, even if some pictures are not ready.
+    /// The amount of red in the next frame, even if some pictures are not ready.
     int light_at_once_in(const Rect& area) {
         SDL_SetRenderDrawColor(renderer_.get(), 0, 0, 0, 255);
         SDL_RenderClear(renderer_.get());
@@ -78,7 +78,7 @@ class PainterTest : public EngineTest {
     window::Painter painter_{*renderer_, engine};
 };
 
-TEST_F(PainterTest, sparks_go_at_once_or_burn_out) {
+TEST_F(PainterTest, sparks_vanish_at_once_or_burn_out) {
     scene.create("zz_chest", Kind::group, hub::LEVEL); // its clipping must not affect others
     scene.set("zz_chest", {{pos_z, -1}, {croprect_init, 1}, {croprect_w, 9}, {croprect_h, 9}});
     const int full = light();
@@ -93,7 +93,7 @@ TEST_F(PainterTest, sparks_go_at_once_or_burn_out) {
     EXPECT_EQ(light(), 0);
 }
 
-TEST_F(PainterTest, masked_sparks_keep_to_their_thing_and_go_with_it) {
+TEST_F(PainterTest, masked_sparks_show_only_on_their_object_and_vanish_with_it) {
     scene.create("spr_black_key", Kind::picture, hub::LEVEL);
     scene.set("spr_black_key", pos_xy, {250, 200});
     scene.set("spr_black_key", {{width, 40}, {height, 20}, {pos_z, -1}});
@@ -104,7 +104,7 @@ TEST_F(PainterTest, masked_sparks_keep_to_their_thing_and_go_with_it) {
     EXPECT_EQ(light(), 0);
 }
 
-TEST_F(PainterTest, nothing_is_drawn_for_a_size_that_lasts_no_longer_than_a_frame) {
+TEST_F(PainterTest, no_picture_is_redrawn_for_a_size_that_lasts_a_single_frame) {
     scene.create("spr_door", Kind::picture, hub::LEVEL);
     scene.set("spr_door", Words::res, "assets/door");
     scene.set("spr_door", {{width, 100}, {height, 100}});
@@ -131,18 +131,18 @@ TEST_F(PainterTest, a_background_leaves_no_gap_in_a_window_of_any_size) {
     scene.set("spr_wall", Words::res, "assets/wall");
     scene.set("spr_wall", {{pos_x, 512}, {pos_y, 288}, {width, 1024}, {height, 576}});
     for (const float scale : {1.0F, 0.763F, 0.588F}) {
-        for (int frame = 0; frame < 20; ++frame) is_complete_at(scale); // it settles
+        for (int frame = 0; frame < 20; ++frame) is_complete_at(scale); // redraws for the new size
         const Rect wall{0, 0, std::floor(1024 * scale), std::floor(576 * scale)};
         EXPECT_EQ(light_in(wall), 255 * wall.w * wall.h) << scale;
     }
 }
 
-TEST_F(PainterTest, letters_are_as_wide_as_measured_however_many_pixels_they_get) {
+TEST_F(PainterTest, a_text_is_as_wide_as_measured_at_any_scale) {
     scene.create("txt_line", Kind::text, hub::LEVEL);
     scene.set("txt_line", Words::text, std::string(40, 'H'));
     scene.set("txt_line", {{pos_x, 100}, {pos_y, 400}, {align, -1}, {font_size, 13}});
     for (const float scale : {1.0F, 1.13F, 1.5F}) {
-        for (int frame = 0; frame < 20; ++frame) is_complete_at(scale); // it settles
+        for (int frame = 0; frame < 20; ++frame) is_complete_at(scale); // redraws for the new size
         const double end = (100 + width_of("txt_line")) * scale;
         EXPECT_GT(light_in({end - 4, 400, 4, 200}), 0) << scale;
         EXPECT_EQ(light_in({end + 1, 400, 50, 200}), 0) << scale;
@@ -181,7 +181,7 @@ TEST_F(PainterTest, a_picture_stays_until_the_next_one_is_drawn) {
     EXPECT_EQ(light(), 0);
 }
 
-TEST_F(PainterTest, what_is_seen_for_the_first_time_is_waited_for_unless_it_cannot_be_drawn) {
+TEST_F(PainterTest, a_new_picture_is_waited_for_unless_it_cannot_be_drawn) {
     const std::pair<std::string, Vec> cases[] = {
         {"door", {100, 100}}, {"torn", {100, 100}}, {"torn", {1366, 768}}};
     for (const auto& [name, size] : cases) {
@@ -198,7 +198,7 @@ TEST_F(PainterTest, what_is_seen_for_the_first_time_is_waited_for_unless_it_cann
     }
 }
 
-TEST_F(PainterTest, a_film_shows_its_room_as_it_has_been_left) {
+TEST_F(PainterTest, a_film_shows_its_room_as_the_player_has_left_it) {
     scene.remove("fx_sparks");
     scene.create("rm_hall", Kind::group);
     scene.create("dlg_hall_elf", Kind::group,
@@ -220,11 +220,10 @@ TEST_F(PainterTest, a_film_shows_its_room_as_it_has_been_left) {
     const int full = light_in(whole);
     scene.copy("spr_hall_door", "spr_hall_curtain", "rm_hall");
     scene.set("vid_storm", alp, 0.5);
-    EXPECT_NEAR(light_in(whole), full / 2, full / 50) << "things behind the curtain show through";
+    EXPECT_NEAR(light_in(whole), full / 2, full / 50) << "nothing should show through the curtain";
     scene.create("spr_unpainted", Kind::picture, hub::LEVEL);
     scene.set("spr_unpainted", {{pos_x, 500}, {width, 50}, {height, 50}, {pos_z, -1}});
-    EXPECT_EQ(light_in({0, 0, 50, 50}), 0)
-        << "the film has the colour of whatever was drawn before it";
+    EXPECT_EQ(light_in({0, 0, 50, 50}), 0) << "what is drawn before the film should not colour it";
     scene.remove("spr_unpainted");
     scene.set("vid_storm", alp, 1);
     scene.remove("spr_hall_curtain");
@@ -235,7 +234,7 @@ TEST_F(PainterTest, a_film_shows_its_room_as_it_has_been_left) {
     scene.create("spr_hall_back", Kind::picture, "rm_hall");
     scene.set("spr_hall_back", Words::res, "assets/film");
     scene.set("spr_hall_back", {{pos_x, 512}, {pos_y, 384}, {width, 1366}, {height, 768}});
-    EXPECT_EQ(light_in(whole), 0) << "the room is shown inside itself";
+    EXPECT_EQ(light_in(whole), 0) << "the room should not be shown inside itself";
 }
 
 TEST_F(PainterTest, a_film_hides_the_level_behind_it_and_stays_whole_in_a_window_of_another_size) {
@@ -254,7 +253,7 @@ TEST_F(PainterTest, a_film_hides_the_level_behind_it_and_stays_whole_in_a_window
     EXPECT_EQ(draw_calls(), with_sparks_behind);
 
     set_scale(0.8F);
-    for (int frame = 0; frame < 20; ++frame) { // it settles
+    for (int frame = 0; frame < 20; ++frame) { // redraws for the new size
         light_at_once_in({});
         EXPECT_FALSE(waits()) << frame;
     }

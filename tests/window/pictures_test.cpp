@@ -43,7 +43,7 @@ class PicturesTest : public EngineTest {
     }
 };
 
-TEST_F(PicturesTest, a_sprite_goes_over_into_the_look_that_its_function_leaves) {
+TEST_F(PicturesTest, a_sprite_fades_into_the_picture_of_its_function) {
     const std::set<std::string> painted = {"hall_door",        "hall_door.open",
                                            "hall_door.close",  "hall_door.turn.1",
                                            "hall_door.turn.2", "hall_door.turn.3"};
@@ -60,7 +60,7 @@ TEST_F(PicturesTest, a_sprite_goes_over_into_the_look_that_its_function_leaves) 
         {"creak", 5, "hall_door.open"},
         {"close", 0, "hall_door.open"},
         {"close", 999, "hall_door.close"},
-        {"turn", 140, "hall_door.turn.1"}, // changes quickly, or there would seem to be two doors
+        {"turn", 140, "hall_door.turn.1"}, // fades quickly, or there would seem to be two doors
         {"turn", 160, "hall_door.turn.2"},
     };
     for (const auto& [function, frame, expected] : cases) {
@@ -68,11 +68,12 @@ TEST_F(PicturesTest, a_sprite_goes_over_into_the_look_that_its_function_leaves) 
         EXPECT_EQ(seen("anm_hall_door", painted), expected) << function << " " << frame;
     }
     EXPECT_EQ(seen("anm_hall_door", {}), "");
-    motion.pose("anm_hall_door", "open", 8); // what the player has put there appears at once
+    motion.pose("anm_hall_door", "open",
+                8); // a thing that the player has put there appears at once
     EXPECT_EQ(seen("anm_hall_door", {"hall_door.open"}), "nothing, hall_door.open");
 }
 
-TEST_F(PicturesTest, a_sprite_sways_while_it_plays_what_has_no_picture) {
+TEST_F(PicturesTest, a_sprite_sways_while_it_plays_a_function_without_a_picture) {
     const auto lean = [this] {
         const auto only_door = [](const std::string& name) {
             return name.ends_with("door") ? name : "";
@@ -88,7 +89,7 @@ TEST_F(PicturesTest, a_sprite_sways_while_it_plays_what_has_no_picture) {
     EXPECT_EQ(lean(), 0);
 }
 
-TEST_F(PicturesTest, what_goes_round_comes_back_to_where_it_began) {
+TEST_F(PicturesTest, a_loop_ends_with_the_picture_it_began_with) {
     for (const auto& [frame, expected] : std::map<double, std::string>{
              {0, "hall_lamp"}, {20, "hall_lamp.flicker"}, {40, "hall_lamp"}}) {
         motion.pose("anm_hall_lamp", "flicker", frame);
@@ -116,7 +117,7 @@ TEST_F(PicturesTest, the_pictures_of_a_film_follow_each_other) {
     }
 }
 
-TEST_F(PicturesTest, a_thing_is_drawn_once_for_all_its_places) {
+TEST_F(PicturesTest, one_picture_serves_a_thing_in_all_its_places) {
     EXPECT_EQ(window::things_in("case_cone2"), Names({"case_cone2", "case_cone", "cone2", "cone"}));
     EXPECT_EQ(window::things_in("cone2.open"), Names({"cone2.open", "cone.open"}));
     const auto places = window::places_of_picture("assets/rm_hall/case_cone2", true);
@@ -128,7 +129,7 @@ TEST_F(PicturesTest, a_thing_is_drawn_once_for_all_its_places) {
               "assets/figures/runs.2"); // with its number: a single picture of a person is no film
 }
 
-TEST_F(PicturesTest, short_forms_are_written_out) {
+TEST_F(PicturesTest, the_extensions_to_svg_are_written_out) {
     folder.write("assets/palette.svg",
                  R"(<svg><linearGradient id="wood"/><linearGradient id="red"/></svg>)");
     folder.write(
@@ -161,7 +162,7 @@ TEST_F(PicturesTest, short_forms_are_written_out) {
         EXPECT_THROW(drawn(wrong), DataFault) << wrong;
 }
 
-TEST_F(PicturesTest, whatever_is_wrong_with_a_picture_is_told) {
+TEST_F(PicturesTest, a_faulty_picture_is_reported) {
     folder.write("assets/palette.svg", "<svg/>");
     window::Studio studio(folder.path / "assets");
     for (const char* content : {"", "<svg/>", "<svg viewBox='0 0 9 9'><use href=''/></svg>"}) {
@@ -172,7 +173,7 @@ TEST_F(PicturesTest, whatever_is_wrong_with_a_picture_is_told) {
     }
 }
 
-TEST_F(PicturesTest, dashes_are_cut_before_the_renderer_sees_them) {
+TEST_F(PicturesTest, dashed_lines_are_cut_into_plain_ones) {
     folder.write("assets/palette.svg", "<svg/>");
     const struct {
         const char *shape, *begins, *ends;
@@ -203,7 +204,7 @@ TEST(Pictures, all_can_be_drawn) {
     }
 }
 
-TEST(Pictures, the_rooms_behind_them_have_what_is_left_out) {
+TEST(Pictures, the_rooms_and_objects_that_they_name_exist) {
     const std::filesystem::path assets = ASSETS;
     std::set<std::string> objects;
     std::vector<window::Backdrop> backdrops;
@@ -219,9 +220,11 @@ TEST(Pictures, the_rooms_behind_them_have_what_is_left_out) {
     }
     EXPECT_FALSE(backdrops.empty());
     for (const window::Backdrop& behind : backdrops) {
-        EXPECT_TRUE(objects.contains(behind.room)) << behind.room;
+        EXPECT_TRUE(objects.contains(behind.room))
+            << "a picture shows " << behind.room << ", which does not exist";
         for (const std::string& thing : behind.without)
-            EXPECT_TRUE(objects.contains(thing)) << thing;
+            EXPECT_TRUE(objects.contains(thing))
+                << "a picture leaves out " << thing << ", which does not exist";
     }
 }
 

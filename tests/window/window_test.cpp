@@ -55,14 +55,14 @@ class WindowTest : public HouseTest {
     window::Loudspeaker loudspeaker_{game.engine};
 };
 
-TEST_F(WindowTest, hands_in_the_mouse_takes_a_picture_and_closes) {
+TEST_F(WindowTest, passes_on_the_mouse_saves_the_screen_and_closes) {
     game.engine.set_width(1366);
     click("gzz_hall_cupboard");
     EXPECT_EQ(level().whereabouts.GetCurrentSubRoom(), "zz_cupboard");
     mouse(SDL_MOUSEBUTTONDOWN, "gzz_hall_cupboard");
     mouse(SDL_MOUSEMOTION, "spr_hall_back");
     EXPECT_EQ(game.engine.pointer.place(), scene.place("spr_hall_back"))
-        << "the mouse is not followed in a drag, as on a slider";
+        << "the pointer should follow the mouse while the button is held";
 
     const auto picture = game.engine.folders.player / "screen.png";
     ASSERT_TRUE(game.engine.save_screen(picture));
@@ -82,18 +82,19 @@ TEST_F(WindowTest, no_black_line_is_left_at_the_edge) {
     for (Uint32 id = 1; !window; ++id) window = SDL_GetWindowFromID(id);
     for (const SDL_Point size : {SDL_Point{801, 600}, {1000, 751}}) {
         SDL_SetWindowSize(window, size.x, size.y);
-        frames(20); // it settles
+        frames(20); // redraws for the new size
         const auto picture = game.engine.folders.player / (std::to_string(size.x) + ".png");
         ASSERT_TRUE(game.engine.save_screen(picture));
         const window::Owned<SDL_Surface> saved(IMG_Load(picture.c_str()));
         ASSERT_EQ(saved->w, size.x);
         const auto* last = static_cast<const Uint8*>(saved->pixels) + (size.y - 1) * saved->pitch +
                            3 * (size.x - 1);
-        EXPECT_GT(last[0] + last[1] + last[2], 0) << size.x;
+        EXPECT_GT(last[0] + last[1] + last[2], 0)
+            << "the last pixel is black if the window is " << size.x << " wide";
     }
 }
 
-TEST_F(WindowTest, only_a_key_of_its_own_passes_for_delete) {
+TEST_F(WindowTest, no_other_key_is_taken_for_delete) {
     game.engine.configuration.edition.cheats = true;
     std::vector<int> codes;
     const auto subscription = game.engine.bus.subscribe(
@@ -117,7 +118,7 @@ TEST_F(WindowTest, only_a_key_of_its_own_passes_for_delete) {
     EXPECT_EQ(std::ranges::count(codes, 'A') + std::ranges::count(codes, '5'), 2);
 }
 
-TEST_F(WindowTest, what_the_screen_refuses_at_the_start_is_off_for_this_run_only) {
+TEST_F(WindowTest, a_screen_mode_refused_at_the_start_is_off_for_this_run_only) {
     engine::Settings& settings = game.engine.settings;
     EXPECT_FALSE(settings.is(engine::Setting::widescreen)) << "the dummy screen is 4:3";
     settings.set(engine::Setting::voice, 0.5);
@@ -131,7 +132,7 @@ TEST_F(WindowTest, what_the_screen_refuses_at_the_start_is_off_for_this_run_only
     EXPECT_EQ(game.engine.platform.application_width, 1366);
 }
 
-TEST_F(WindowTest, a_button_released_elsewhere_costs_no_click) {
+TEST_F(WindowTest, a_button_released_outside_the_window_costs_no_click) {
     mouse(SDL_MOUSEBUTTONDOWN, "spr_hall_back");
     tell_window(SDL_WINDOWEVENT_MINIMIZED);
     tell_window(SDL_WINDOWEVENT_RESTORED);
@@ -141,7 +142,7 @@ TEST_F(WindowTest, a_button_released_elsewhere_costs_no_click) {
     EXPECT_FALSE(game.engine.motion.level_paused);
 }
 
-TEST_F(WindowTest, after_a_lost_sound_device_music_and_films_go_on_but_not_while_nobody_plays) {
+TEST_F(WindowTest, after_the_loss_of_the_sound_device_music_and_films_go_on_with_the_game) {
     engine::Sounds& sounds = game.engine.sounds;
     const auto& folder = game.engine.folders.sounds;
     constexpr Uint32 SIZE = 1'000'000, SHORT = 1000, SECOND = 4 * 44'100;
