@@ -14,9 +14,9 @@ class IntDialogTask : public Widget {
     void Show(const std::string& task, const std::string& state, Action func_end = {});
     void Hide();
 
-    bool is_shown() const { return state_ == State::shown; } // fully visible
+    bool show() const { return state_ == State::shown; } // fully visible
     /// True if it is neither appearing nor disappearing.
-    bool rests() const { return is_shown() || state_ == State::hidden; }
+    bool rests() const { return show() || state_ == State::hidden; }
 
   private:
     enum class State { hidden, showing, shown, hiding } state_ = State::hidden;

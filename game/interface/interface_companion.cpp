@@ -17,7 +17,7 @@ namespace game {
 
 void Interface::DialogTaskShow(const std::string& task, const std::string& state, Action func_end) {
     if (!find<IntDialogTask>()) return;
-    if (ask(&IntDialogTask::is_shown)) return DialogTaskHide();
+    if (ask(&IntDialogTask::show)) return DialogTaskHide();
     const std::string current = as_text(profile.state().value("task_current", Value()));
     sound.SoundSfx("aud_task_window");
     ask(&IntDialogTask::Show, task.empty() ? current : task, state, std::move(func_end));
@@ -28,7 +28,7 @@ bool Interface::DialogTaskRests() const {
 }
 
 void Interface::DialogTaskHide() {
-    if (!ask(&IntDialogTask::is_shown)) return;
+    if (!ask(&IntDialogTask::show)) return;
     engine.sounds.stop("assets/levels/common/audio/aud_task_window", 0.5);
     ask(&IntDialogTask::Hide);
 }

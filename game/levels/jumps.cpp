@@ -14,8 +14,8 @@ namespace game {
 namespace {
 
 struct Jump {
-    std::string level, next_step, room; // all steps before `next_step` are done
-    bool collectors = false;            // only in the collector's edition
+    std::string level, prg_elem, startroom; // all steps before `prg_elem` are done
+    bool collectors = false;                // only in the collector's edition
 };
 
 const std::map<std::string, Jump> JUMPS = {
@@ -52,10 +52,10 @@ class Jumps : public Module {
         Value& state = profile.state();
         if (state.contains("achievements"))
             state["achievements"]["data"] = {{"std", Value::object()}, {"ext", Value::object()}};
-        whereabouts.Record(jump.room);
-        int done = jump.next_step.empty() ? 0 : 1;
+        whereabouts.Record(jump.startroom);
+        int done = jump.prg_elem.empty() ? 0 : 1;
         for (const std::string& step : tables.progress_names) {
-            if (step == jump.next_step) done = 0;
+            if (step == jump.prg_elem) done = 0;
             (*profile.track(profile.current_track()))[step] = {{"done", done}, {"start", done}};
             if (done) interface.ButtonTaskStepDone(step);
         }

@@ -113,11 +113,11 @@ class HoMusicansho : public HoScene {
         if (!replayed()) scene.attach(panel_, hub::INTERFACE);
         finds_ = restored<Finds>({{"ho_tasks", progress.get(win_, "ho_tasks")},
                                   {"state_unmark", progress.get(win_, "state_unmark")}});
-        save_and_show();
+        set_task();
     }
 
     /// Saves the player's finds, and shows them.
-    void save_and_show() {
+    void set_task() {
         progress.set(win_, "ho_tasks", finds_.ho_tasks);
         progress.set(win_, "state_unmark", finds_.state_unmark);
         for (const std::string& word : tasks) {
@@ -142,13 +142,13 @@ class HoMusicansho : public HoScene {
 
     std::string caption(const std::string& word) const { return "txt_" + ho + "_task_" + word; }
 
-    /// Like save_and_show(), but the word fades over into its new colour.
-    void save_and_fade(const std::string& word) {
+    /// Like set_task(), but the word fades over into its new colour.
+    void set_task_slowly(const std::string& word) {
         const std::string text = caption(word), before = caption("smooth");
         scene.copy(text, before, scene.parent(text));
         motion.animate(before, alp, {{0, 0, 1}, {FADE, 0, 0}});
         run(*this, {fade(text, 0, 1, FADE), unlock()});
-        save_and_show();
+        set_task();
     }
 
     void show_tally(const Section& section, int count) {
@@ -192,7 +192,7 @@ class HoMusicansho : public HoScene {
         motion.animate(object, alp, fades, [this, word] {
             sound.SoundSfx("aud_get_ho");
             finds_.add(word[0]);
-            save_and_fade(word);
+            set_task_slowly(word);
         });
     }
 
@@ -205,7 +205,7 @@ class HoMusicansho : public HoScene {
             finds_.add(word[0]);
             if (last) finds_.add(section.key[0]);
             locks.Lock(0);
-            save_and_show();
+            set_task();
         });
     }
 
@@ -213,7 +213,7 @@ class HoMusicansho : public HoScene {
         const std::string& cover = COVERS.at(word);
         run(*this, {lock(), play("anm_" + ho + "_" + cover, cover, "aud_discover")}, [this, word] {
             finds_.state_unmark[word] = false;
-            save_and_fade(word);
+            set_task_slowly(word);
         });
     }
 

@@ -27,15 +27,15 @@ using std::to_string;
 
 constexpr char PICTURES[] = "assets/levels/level/mg_fight/";
 constexpr char HUM[] = "aud_connection_env"; // of a chain
-constexpr double PITCH = 100;                // from cell to cell
+constexpr double W = 100;                    // from cell to cell
 constexpr double FALL_TIME = 0.25, FLIGHT_TIME = 0.15, FOE_TIME = 0.35;
 constexpr int FEW_TURNS = 3;
-constexpr Color COLORS[] = {{0.5, 1, 0.5}, {1, 1, 0.5}, {1, 0.5, 1}, {0.5, 0.5, 1}};
-constexpr double EYES_Y[] = {-10, -5, -15, -10};
+constexpr Color CLR[] = {{0.5, 1, 0.5}, {1, 1, 0.5}, {1, 0.5, 1}, {0.5, 0.5, 1}};
+constexpr double FOE_EYE_Y[] = {-10, -5, -15, -10};
 
 Vec place_of(Cell cell) {
     constexpr int MIDDLE = (Grudges::SIDE + 1) / 2;
-    return {PITCH / 2 * (cell.column - MIDDLE), PITCH / 2 * (cell.row - MIDDLE)};
+    return {W / 2 * (cell.column - MIDDLE), W / 2 * (cell.row - MIDDLE)};
 }
 
 // The parts of a chip: the chip "obj_fight_block_3" has "anm_fight_block_3_static" and so on.
@@ -95,7 +95,7 @@ class MgFight : public MinigameWith<Grudges> {
     std::string numbered(const char* stem, Cell at) const {
         return own(stem) + "_" + to_string(at.row) + "_" + to_string(at.column);
     }
-    void dye(const std::string& object, int color) { scene.set_color(object, COLORS[color - 1]); }
+    void dye(const std::string& object, int color) { scene.set_color(object, CLR[color - 1]); }
 
     const std::string root_ = own("obj_fight_mg_root"), field_ = own("obj_fight_block_root"),
                       air_ = own("obj_fight_foe_root"); // both have the same origin
@@ -103,7 +103,7 @@ class MgFight : public MinigameWith<Grudges> {
     Foes foes_{*this, own("obj_fight_foe_"), own("anm_fight_anm_berta")};
 
     std::map<Cell, std::string> lying_;  // the chip on each cell
-    Grudges::Cells chain_;               // the chain that the player draws
+    Grudges::Cells tale_;                // the chain that the player draws
     std::vector<std::string> lightning_; // between its chips
 };
 
@@ -170,7 +170,7 @@ void MgFight::add_control(Cell cell) {
     scene.copy(own("obj_fight_control"), control, field_);
     scene.set(control, pos_xy, place_of(cell));
     on_click(*this, control, [this, cell] {
-        if (board.has_chip(cell) && chain_.empty()) link(cell);
+        if (board.has_chip(cell) && tale_.empty()) link(cell);
     });
     scene.set(control, On::drag_move, [this] { follow_pointer(); });
     scene.set(control, On::drag_end, [this] { release(); });
@@ -231,7 +231,7 @@ std::string MgFight::new_chip(int color) {
     scene.set(awake(chip), Words::res, picture);
     scene.set(asleep(chip), Words::res, picture + "_sleep");
     motion.play(awake(chip), "idle");
-    scene.set(eyes(chip), pos_y, EYES_Y[color - 1]);
+    scene.set(eyes(chip), pos_y, FOE_EYE_Y[color - 1]);
     dye(eyes(chip), color);
     motion.stop_particles(eyes(chip));
     return chip;
@@ -247,9 +247,8 @@ void MgFight::show_obstacle(Cell at, double seconds) {
         scene.set(obstacle, Words::res,
                   PICTURES + ((at.is_slot() ? "wall_" : "barrier_") + to_string(std::abs(type))));
         scene.set(obstacle, pos_xy, place_of(at));
-        scene.set(
-            obstacle,
-            {{width, PITCH}, {height, PITCH}, {input, 0}, {ang, at.column % 2 ? 0 : TURN / 4}});
+        scene.set(obstacle,
+                  {{width, W}, {height, W}, {input, 0}, {ang, at.column % 2 ? 0 : TURN / 4}});
     }
     const double left = type == Grudges::FREE ? 0 : hp > 0 ? 1.0 * hp / Grudges::HITS : 1;
     motion.animate(obstacle, scale_xy, {{seconds, 3, left, left}});
@@ -308,44 +307,44 @@ void MgFight::refill() {
 // -- the player draws a chain
 
 void MgFight::follow_pointer() {
-    if (chain_.empty()) return;
+    if (tale_.empty()) return;
     const Vec pointer = scene.to_object(engine.pointer.place(), field_);
-    const auto touched = [&](Cell cell) { return distance(pointer, place_of(cell)) < PITCH / 2; };
-    if (chain_.size() >= 2 && touched(chain_[chain_.size() - 2])) {
-        shake(chain_.back());
+    const auto touched = [&](Cell cell) { return distance(pointer, place_of(cell)) < W / 2; };
+    if (tale_.size() >= 2 && touched(tale_[tale_.size() - 2])) {
+        shake(tale_.back());
         return unlink();
     }
-    const Grudges::Cells followers = board.followers(chain_);
+    const Grudges::Cells followers = board.followers(tale_);
     if (const auto next = std::ranges::find_if(followers, touched); next != followers.end())
         link(*next);
 }
 
 void MgFight::link(Cell cell) {
     const int color = board[cell].type;
-    if (chain_.empty()) {
+    if (tale_.empty()) {
         sound.SoundSfx("aud_darknes");
         let_others_sleep(color, true);
     } else {
-        const Vec from = place_of(chain_.back()), to = place_of(cell);
+        const Vec from = place_of(tale_.back()), to = place_of(cell);
         const std::string& bolt = lightning_.emplace_back(links_.take());
         scene.set(bolt, pos_xy, from);
-        scene.set(bolt, {{ang, AngGip(from, to)}, {scale_x, distance(from, to) / PITCH}});
+        scene.set(bolt, {{ang, AngGip(from, to)}, {scale_x, distance(from, to) / W}});
         motion.play(bolt, "flicker");
     }
-    chain_.push_back(cell);
-    if (chain_.size() == 2) sound.SoundEnv(HUM, Sound::Env::add);
+    tale_.push_back(cell);
+    if (tale_.size() == 2) sound.SoundEnv(HUM, Sound::Env::add);
     motion.restart_particles(eyes(lying_[cell]));
     shake(cell);
 }
 
 void MgFight::unlink() {
-    const Cell cell = chain_.back();
-    chain_.pop_back();
+    const Cell cell = tale_.back();
+    tale_.pop_back();
     motion.stop_particles(eyes(lying_[cell]));
-    if (chain_.empty()) return let_others_sleep(board[cell].type, false);
+    if (tale_.empty()) return let_others_sleep(board[cell].type, false);
     links_.put_back(lightning_.back());
     lightning_.pop_back();
-    if (chain_.size() == 1) sound.SoundEnv(HUM, Sound::Env::remove);
+    if (tale_.size() == 1) sound.SoundEnv(HUM, Sound::Env::remove);
 }
 
 void MgFight::let_others_sleep(int color, bool sleep) {
@@ -359,10 +358,10 @@ void MgFight::let_others_sleep(int color, bool sleep) {
 }
 
 void MgFight::release() {
-    if (chain_.empty()) return;
+    if (tale_.empty()) return;
     sound.SoundSfx("aud_release_chip");
-    const Grudges::Cells shot = chain_;
-    while (!chain_.empty()) unlink();
+    const Grudges::Cells shot = tale_;
+    while (!tale_.empty()) unlink();
     if (shot.size() < Grudges::SHORTEST_SHOT || !locks.Lock(1)) return;
 
     if (--board.hit_counter <= FEW_TURNS)
@@ -434,7 +433,7 @@ void MgFight::show_turns() {
 // -- lost, given up, or skipped
 
 void MgFight::reset(Action end) {
-    while (!chain_.empty()) unlink();
+    while (!tale_.empty()) unlink();
     clear_field();
     sound.SoundSfx("aud_reset_mg_fight");
     foes_.berta_plays("berta_laughs", [this, end = std::move(end)] {

@@ -9,12 +9,12 @@ std::string Foes::label(int color) const {
 }
 
 void Foes::write_smaller() {
-    for (int color = 1; color <= Grudges::COLORS; ++color)
+    for (int color = 1; color <= Grudges::BLOCK_TYPES; ++color)
         scene.set(label(color), {{font_size, 36}, {pos_y, scene.get(label(color), pos_y) + 10}});
 }
 
 void Foes::show(const Grudges& battle, double seconds) {
-    for (int color = 1; color <= Grudges::COLORS; ++color) show(battle, color, seconds);
+    for (int color = 1; color <= Grudges::BLOCK_TYPES; ++color) show(battle, color, seconds);
 }
 
 void Foes::show(const Grudges& battle, int color, double seconds) {

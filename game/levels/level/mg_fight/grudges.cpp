@@ -36,7 +36,7 @@ constexpr std::uint64_t SEEDS[] = {2060, 3059, 5337,  5660,  6119,  6370,  7504,
 constexpr int LONGEST_DEAL = 1000; // more chips than a battle can use up
 
 int color_of(int deal, int chip) {
-    return engine::Random(LONGEST_DEAL * SEEDS[deal] + chip).whole(1, Grudges::COLORS);
+    return engine::Random(LONGEST_DEAL * SEEDS[deal] + chip).whole(1, Grudges::BLOCK_TYPES);
 }
 
 Cell operator+(Cell from, Cell way) {
@@ -176,7 +176,7 @@ bool Grudges::possible() const {
             const Entry first = at_first[at];
             const bool stands = type == first.type && hp <= first.hp && (hp > 0) == (first.hp > 0);
             const bool open = hp == 0 && (first.type == FREE || first.hp > 0) && type >= FREE &&
-                              type <= (at.is_slot() ? FREE : COLORS);
+                              type <= (at.is_slot() ? FREE : BLOCK_TYPES);
             if (!stands && !open) return false;
         }
     return hit_counter >= 1 && hit_counter <= TURNS && std::ranges::min(lives) >= 0 &&
@@ -193,7 +193,7 @@ void to_json(engine::Value& kept, const Grudges& battle) {
             if (hp > 0) entries.back()["hp"] = hp;
         }
     }
-    for (int foe = 1; foe <= Grudges::COLORS; ++foe)
+    for (int foe = 1; foe <= Grudges::BLOCK_TYPES; ++foe)
         kept["foes"].push_back(
             {{"type", foe}, {"hp", battle.life(foe)}, {"locked", battle.locked(foe)}});
 }

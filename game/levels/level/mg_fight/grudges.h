@@ -12,7 +12,7 @@
 namespace game {
 
 struct Grudges {
-    static constexpr int TURNS = 16, FOE_LIFE = 14, COLORS = 4;
+    static constexpr int TURNS = 16, FOE_LIFE = 14, BLOCK_TYPES = 4;
     static constexpr std::size_t SHORTEST_SHOT = 3;
     static const int DEALS; // how many sequences of colours there are, all of them fair
 
@@ -76,7 +76,7 @@ struct Grudges {
     bool possible() const;
 
     std::array<std::array<Entry, SIDE>, SIDE> map;
-    std::array<int, COLORS> lives = {FOE_LIFE, FOE_LIFE, FOE_LIFE, FOE_LIFE};
+    std::array<int, BLOCK_TYPES> lives = {FOE_LIFE, FOE_LIFE, FOE_LIFE, FOE_LIFE};
     int hit_counter = TURNS; // the turns that are left
     int deal = 0;            // which of the DEALS the chips come from
     int dealt = 0;           // how many chips, since the field was empty

@@ -7,8 +7,8 @@ namespace game::wool {
 
 namespace {
 
-constexpr double TOUCH = 2;            // balls with a gap as narrow as this still touch
-constexpr double GROWTH = 0.4 * TOUCH; // of a ball that squeezes in
+constexpr double D_LEN = 2;            // balls with a gap as narrow as this still touch
+constexpr double GROWTH = 0.4 * D_LEN; // of a ball that squeezes in
 constexpr double PULL = 0.08;          // by which a speed changes in a tick
 constexpr double CREEP = 0.000001;     // instead of 0, which means that a ball waits for a push
 constexpr int SMALLEST_GROUP = 3;
@@ -18,7 +18,7 @@ constexpr int SMALLEST_GROUP = 3;
 bool Chain::touches_next(int ball) const {
     if (ball < 0 || ball + 1 >= size()) return false;
     const Ball &ahead = balls[ball], &behind = balls[ball + 1];
-    return ahead.pos - behind.pos <= ahead.r + behind.r + TOUCH;
+    return ahead.pos - behind.pos <= ahead.r + behind.r + D_LEN;
 }
 
 // -- balls come
@@ -32,7 +32,7 @@ bool Chain::has_room() const {
 /// Adds a ball. If it touches the tail it is put exactly behind it, or else the whole chain would
 /// twitch back to meet it.
 void Chain::enter(Ball ball) {
-    if (!balls.empty() && balls.back().pos - BALL_D <= ball.pos + TOUCH)
+    if (!balls.empty() && balls.back().pos - BALL_D <= ball.pos + D_LEN)
         ball.pos = balls.back().pos - BALL_D;
     balls.push_back(ball);
 }
@@ -48,8 +48,8 @@ bool Chain::catches(Ball ball, Vec at, Happened& happened) {
         next != balls.end() && touched(*next) && far(next->pos) < far(hit->pos))
         hit = next;
 
-    const bool ahead = far(hit->pos + TOUCH) < far(hit->pos - TOUCH);
-    ball.r = 2 * TOUCH;
+    const bool ahead = far(hit->pos + D_LEN) < far(hit->pos - D_LEN);
+    ball.r = 2 * D_LEN;
     ball.pos = hit->pos + (ahead ? 1 : -1) * (hit->r + ball.r);
     ball.speed = hit->speed;
     ball.insert_pos = at;
@@ -65,7 +65,7 @@ bool Chain::catches(Ball ball, Vec at, Happened& happened) {
 /// brought the balls together, the more points they are worth.
 bool Chain::burst_around(int ball, double speed, Happened& happened) {
     const auto close = [&](int one) {
-        return balls[one].pos - balls[one + 1].pos <= BALL_D + TOUCH;
+        return balls[one].pos - balls[one + 1].pos <= BALL_D + D_LEN;
     };
     const int color = balls[ball].type;
     int first = ball, last = ball;
@@ -135,7 +135,7 @@ void Chain::restack() {
         const Ball& behind = balls[one + 1];
         const double room = ball.r + behind.r;
         const double gap = ball.pos - std::max(behind.pos, std::exchange(behind_was, ball.pos));
-        if (gap < room + TOUCH) ball.pos = behind.pos + room;
+        if (gap < room + D_LEN) ball.pos = behind.pos + room;
     }
 }
 

@@ -168,7 +168,7 @@ void MgFightext::PreClose() {
 // -- a round
 
 void MgFightext::show_board() {
-    board = Round(board.number, engine::Random(engine.random.whole(1, 1'000'000)));
+    board = Round(board.lvl, engine::Random(engine.random.whole(1, 1'000'000)));
     cat_.show_lives(board.lives());
     scene.set(amulet_, pos_xy, board.amulet());
     fairy_throws(false);
@@ -179,7 +179,7 @@ void MgFightext::show_board() {
 void MgFightext::begin_round() {
     show_path();
     show_charged();
-    cat_.sit_in(board.number);
+    cat_.sit_in(board.lvl);
     rolling_ = true;
 }
 
@@ -188,7 +188,7 @@ void MgFightext::show_path() {
     constexpr double SPEED = 600, STRETCH = 18;
     const std::string entry = own("fx_fightext_balls_ball_hide_fx_1"),
                       light = own("spr_fightext_path_light");
-    const Path& path = path_of(board.number);
+    const Path& path = path_of(board.lvl);
     scene.set(entry, pos_xy, path.at(1));
     Keys way;
     for (double place = 0; place < path.length(); place += STRETCH) {
@@ -196,8 +196,7 @@ void MgFightext::show_path() {
         way.push_back({place / SPEED, 0, at.x, at.y});
     }
     motion.loop(light, pos_xy, std::move(way));
-    for (const std::string& one :
-         {own("spr_fightext_track_") + to_string(board.number), entry, light})
+    for (const std::string& one : {own("spr_fightext_track_") + to_string(board.lvl), entry, light})
         fade_to(one, 1);
 }
 
@@ -230,7 +229,7 @@ void MgFightext::frame() {
     if (board.won()) {
         save();
         locks.Lock(1);
-        hit_cat(false, [this] { board.number < Round::LAST ? next_round() : win(); });
+        hit_cat(false, [this] { board.lvl < Round::LAST ? next_round() : win(); });
     } else if (board.lost()) {
         locks.Lock(1);
         rolling_ = false;
@@ -374,16 +373,16 @@ void MgFightext::hit_cat(bool for_good, Action end) {
     };
     hide_path();
     burst(board.charged.id);
-    gather({Cat::place_in(board.number), 75, 0.01, arrives}, std::move(end));
+    gather({Cat::place_in(board.lvl), 75, 0.01, arrives}, std::move(end));
 }
 
 void MgFightext::next_round() {
-    sound.SoundSfx("aud_win_round" + to_string(board.number));
-    board = Round(board.number + 1, board.chance);
+    sound.SoundSfx("aud_win_round" + to_string(board.lvl));
+    board = Round(board.lvl + 1, board.chance);
     cat_.lose_lives(board.lives()); // too few balls may have left her some lives of that round
     motion.animate(amulet_, pos_xy, {{1, 3, board.amulet().x, board.amulet().y}});
     fade_to(glow_, 1);
-    run(*this, {cat_.leaps(board.number - 1, board.number)}, [this] {
+    run(*this, {cat_.leaps(board.lvl - 1, board.lvl)}, [this] {
         begin_round();
         locks.Lock(0);
     });
@@ -399,7 +398,7 @@ void MgFightext::reset(Action end) {
     gather({board.amulet(), 50, 0.05, arrives}, [this, end = std::move(end)] {
         board.score = 0;
         rolling_ = true;
-        cat_.sit_in(board.number);
+        cat_.sit_in(board.lvl);
         fade_to(line_, 1);
         fade_to(glow_, 1);
         end();

@@ -11,27 +11,27 @@ namespace game::wool {
 struct Round {
     static constexpr int LAST = 3, LIVES = 9, LIVES_A_ROUND = LIVES / LAST;
     Round() : Round(1) {}
-    explicit Round(int number, engine::Random chance = engine::Random());
+    explicit Round(int lvl, engine::Random chance = engine::Random());
 
     /// Throws the charged ball: 0 is to the right, a quarter turn up. False while it still charges.
     bool shoot(double angle);
     Happened tick();
 
     /// The lives that the cat has when the round begins.
-    int lives() const { return LIVES - LIVES_A_ROUND * (number - 1); }
+    int lives() const { return LIVES - LIVES_A_ROUND * (lvl - 1); }
     Vec amulet() const;
     double charge() const; // of its ball, from 0 to 1
     double energy() const; // from 0 to 1
     bool won() const { return energy() == 1; }
     bool lost() const { return chain.progress() > 1; }
-    bool possible() const { return number >= 1 && number <= LAST; }
+    bool possible() const { return lvl >= 1 && lvl <= LAST; }
 
     struct Shot {
         Ball ball;
         Vec at, way;
     };
 
-    int number;
+    int lvl;
     engine::Random chance;
     Chain chain;
     Ball charged;
@@ -42,8 +42,8 @@ struct Round {
     Ball new_ball(); // of a colour of this round
     double step() const;
 
-    int last_id_ = 0;  // of a ball
-    int charging_ = 0; // ticks since the last shot
+    int balls_id_max_ = 0; // the id of the last new ball
+    int charging_ = 0;     // ticks since the last shot
 };
 
 // The profile keeps only the number of the round, or of the next one as soon as it is won. After a

@@ -58,14 +58,14 @@ class RmSequel : public Place {
         if (sliding_) return;
         button_look.DialogButtonMouseDown();
         port.TapDown(0.7);
-        if (number != 0) enlarged_ = number;
-        slide(scene.get(screen(enlarged_), scale_x) != 1);
+        if (number != 0) screen_curr_ = number;
+        slide(scene.get(screen(screen_curr_), scale_x) != 1);
     }
 
     /// Moves the picture out of the gallery into the middle of the screen, or back.
     void slide(bool out) {
-        const std::string picture = screen(enlarged_);
-        const Vec hangs = home(enlarged_);
+        const std::string picture = screen(screen_curr_);
+        const Vec hangs = home(screen_curr_);
         const auto move = [&](const std::string& object, engine::Property property, int kind,
                               double seconds, Vec small, Vec large) {
             const Vec from = out ? small : large, to = out ? large : small;
@@ -74,12 +74,12 @@ class RmSequel : public Place {
         };
         scene.set(DARK, input, out);
         scene.set(CONTROLS, {{visible, out}, {active, out}, {input, out}});
-        scene.set(DOT, pos_x, dot_place(enlarged_));
+        scene.set(DOT, pos_x, dot_place(screen_curr_));
         if (out) motion.animate(CONTROLS, alp, {{0, 0, 0}, {0.1, 0, 0}, {0.4, 0, 1}});
         move(DARK, alp, 0, 0.2, {0}, {0.6});
         move(picture, pos_xy, 3, 0.3, hangs, MIDDLE);
         move(picture, scale_xy, 3, 0.3, {SMALL, SMALL}, {1, 1});
-        move(picture, pos_z, 0, 0.1, {home_depth(enlarged_)}, {IN_FRONT});
+        move(picture, pos_z, 0, 0.1, {home_depth(screen_curr_)}, {IN_FRONT});
         move(DOTS, alp, 0, 0.3, {0}, {1});
         busy_for(0.3);
     }
@@ -89,8 +89,8 @@ class RmSequel : public Place {
         if (sliding_) return;
         button_look.DialogButtonMouseDown();
         port.TapDown(1.3);
-        const int old = enlarged_;
-        enlarged_ = (old - 1 + way + SCREENS) % SCREENS + 1;
+        const int old = screen_curr_;
+        screen_curr_ = (old - 1 + way + SCREENS) % SCREENS + 1;
 
         const Vec hangs = home(old), aside = MIDDLE + Vec{1100.0 * way, 0};
         motion.animate(
@@ -100,14 +100,14 @@ class RmSequel : public Place {
                        {{0, 0, IN_FRONT}, {0.8, 0, IN_FRONT}, {0.9, 0, home_depth(old)}});
         motion.animate(screen(old), scale_xy, {{0, 3, 1, 1}, {1, 3, SMALL, SMALL}});
 
-        const std::string picture = screen(enlarged_);
-        const Vec from = home(enlarged_);
+        const std::string picture = screen(screen_curr_);
+        const Vec from = home(screen_curr_);
         motion.animate(picture, pos_xy, {{0, 3, from.x, from.y}, {0.3, 3, MIDDLE.x, MIDDLE.y}});
         motion.animate(picture, scale_xy, {{0, 3, 0.4, 0.4}, {1.3, 3, 1, 1}});
         scene.set(picture, pos_z, IN_FRONT);
 
         const double dot = dot_place(old);
-        motion.animate(DOT, pos_x, {{0, 3, dot}, {0.3, 3, dot}, {0.3, 3, dot_place(enlarged_)}});
+        motion.animate(DOT, pos_x, {{0, 3, dot}, {0.3, 3, dot}, {0.3, 3, dot_place(screen_curr_)}});
         motion.animate(DOT, alp, {{0, 3, 1}, {0.3, 3, 0}, {1, 3, 1}});
         motion.animate(CONTROLS, alp, {{0, 0, 1}, {0.3, 0, 0}, {1, 0, 0}, {1.3, 0, 1}});
         busy_for(1.3);
@@ -135,7 +135,7 @@ class RmSequel : public Place {
         whereabouts.GoBack();
     }
 
-    int enlarged_ = 0; // the picture that is or was last enlarged
+    int screen_curr_ = 0; // the picture that is or was last enlarged
     bool sliding_ = false;
 };
 
