@@ -14,10 +14,14 @@ TEST(Presses, mistakes_show_at_once_or_at_the_end) {
         Presses::Order order;
         std::vector<int> pressed;
         bool solved, wrong;
-    } cases[] = {{any, {3, 2, 1}, true, false},           {any, {4, 2}, false, false},
-                 {any, {4, 2, 1}, false, true},           {told_at_the_end, {2, 1, 3}, true, false},
-                 {told_at_the_end, {1, 2}, false, false}, {told_at_the_end, {1, 2, 3}, false, true},
-                 {told_at_once, {2, 2, 1}, false, false}, {told_at_once, {2, 3}, false, true}};
+    } cases[] = {{any, {3, 2, 1}, true, false},
+                 {any, {4, 2}, false, false},
+                 {any, {4, 2, 1}, false, true},
+                 {judged_at_the_end, {2, 1, 3}, true, false},
+                 {judged_at_the_end, {1, 2}, false, false},
+                 {judged_at_the_end, {1, 2, 3}, false, true},
+                 {judged_at_once, {2, 2, 1}, false, false},
+                 {judged_at_once, {2, 3}, false, true}};
     for (const auto& [order, pressed, solved, wrong] : cases) {
         SCOPED_TRACE(testing::PrintToString(pressed));
         Presses board({.buttons = 4, .right = {2, 1, 3}, .order = order});

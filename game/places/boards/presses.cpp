@@ -28,7 +28,7 @@ bool Presses::solved() const {
 }
 
 bool Presses::wrong() const {
-    return (full() || code_.order == Order::told_at_once) && !right_so_far();
+    return (full() || code_.order == Order::judged_at_once) && !right_so_far();
 }
 
 bool Presses::possible() const {

@@ -18,13 +18,13 @@ class Presses {
   public:
     enum class Order {
         any,
-        told_at_the_end, // a mistake counts only when as many are down as the code has
-        told_at_once
+        judged_at_the_end, // a mistake counts only when as many are down as the code has
+        judged_at_once
     };
     struct Code {
         int buttons;
         std::vector<int> right;
-        Order order = Order::told_at_the_end;
+        Order order = Order::judged_at_the_end;
         friend bool operator==(const Code&, const Code&) = default;
     };
     explicit Presses(Code code) : code_(std::move(code)) {}

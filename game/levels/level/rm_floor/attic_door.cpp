@@ -19,9 +19,9 @@ std::string going(int head, bool out) {
 } // namespace
 
 AtticDoor::AtticDoor(const Services& services)
-    : PressPuzzle(services, "obj_atticdoor_mmg_",
-                  {.buttons = 5, .right = {1, 2, 3, 4, 5}, .order = Presses::Order::told_at_once}) {
-}
+    : PressPuzzle(
+          services, "obj_atticdoor_mmg_",
+          {.buttons = 5, .right = {1, 2, 3, 4, 5}, .order = Presses::Order::judged_at_once}) {}
 
 void AtticDoor::show_button(int head, bool out) {
     if (!playable()) return; // the griffin's place is still empty
