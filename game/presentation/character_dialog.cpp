@@ -93,7 +93,9 @@ void CharacterDialog::speak(const Phrase& phrase) {
 }
 
 void CharacterDialog::fade(const std::string& object, double to, double seconds, Action end) {
-    if (scene.exists(object)) motion.animate(object, alp, {{seconds, 0, to}}, std::move(end));
+    constexpr int FAST_FIRST = 2, SLOW_FIRST = 1; // or both would be transparent half-way
+    const int kind = to == 1 ? FAST_FIRST : SLOW_FIRST;
+    if (scene.exists(object)) motion.animate(object, alp, {{seconds, kind, to}}, std::move(end));
 }
 
 std::string CharacterDialog::lips(const Phrase& phrase) const {

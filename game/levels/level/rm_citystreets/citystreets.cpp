@@ -71,11 +71,12 @@ void RmCitystreets::fir_tree() {
     step("get_crown");
     step("get_puzzle2");
     step("use_specs")
-        .plays(santa, "anim_give_santa", "aud_use_specs_streetfirtree")
+        .plays(santa, "anim_give_santa", "aud_use_specs_streetfirtree",
+               {"spr_streetfirtree_candy5"})
         .ends(pose(santa, "anim_give_santa_end", 0),
               swap("spr_citystreets_squint", "spr_citystreets_hand"),
               reveal({"spr_citystreets_candy5"}))
-        .opens(bring_to_light({"spr_streetfirtree_candy5"}));
+        .opens(show({"spr_streetfirtree_candy5"}));
     step("get_candy5");
 }
 

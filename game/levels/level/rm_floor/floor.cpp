@@ -56,12 +56,14 @@ void RmFloor::bear() {
     notes.NoteInit("spr_bear_note", "spr_bear_note_big", {.remark = "zz_bear_note"});
 
     in_zone("bear");
-    const std::string bear = "anm_bear_anim";
+    const std::string bear = "anm_bear_anim", charm = "spr_bear_amuletelf7";
     step("use_pretzel")
+        // The charm comes with his paw.
+        .acts({meanwhile({wait(1.6), change(reveal({charm})), fade(charm, 0, 1, 0.2)})})
         .plays(bear, "get_pretzel", "aud_use_pretzel_floor")
         .ends(swap("anm_floor_bear_hungry", "spr_floor_bear_gives"),
               reveal({"spr_floor_amuletelf7"}), pose(bear, "end_get_pretzel", 0))
-        .opens(bring_to_light({"spr_bear_amuletelf7"}));
+        .opens(show({charm}));
     step("get_amuletelf7")
         .comes(Step::Comes::at_start)
         .plays(bear, "ask_bear", "aud_anim_bear")

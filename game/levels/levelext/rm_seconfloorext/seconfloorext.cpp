@@ -57,6 +57,7 @@ void RmSeconfloorext::archer_cat() {
     in_zone("archercatext");
     step("get_quiverext");
     const std::string target = "spr_archercatext_target", arrow = "spr_archercatext_arrow";
+    const Objects behind = {"spr_archercatext_santacatext", "spr_archercatext_crystalflowerext"};
     constexpr double ASIDE = -300, SEEN_FROM_THE_SIDE = 0.42, SWING = 0.8;
     step("use_amuletarcherext")
         .begins(remove({"obj_archercatext_bbt_target"}))
@@ -64,12 +65,11 @@ void RmSeconfloorext::archer_cat() {
                           together({animate(target, pos_x, {{SWING, 3, ASIDE}}),
                                     animate(target, scale_x, {{SWING, 3, SEEN_FROM_THE_SIDE}})})})})
         .plays("anm_archercatext_anim_use_amulet", "use_amulet",
-               "aud_use_amuletarcherext_seconfloorext")
+               "aud_use_amuletarcherext_seconfloorext", behind)
         .ends(reveal({arrow}), set(target, pos_x, ASIDE), set(target, scale_x, SEEN_FROM_THE_SIDE),
               swap("spr_seconfloorext_cover", "spr_seconfloorext_cover_moved"),
               reveal({"spr_seconfloorext_santacatext", "spr_seconfloorext_crystalflowerext"}))
-        .opens(
-            bring_to_light({"spr_archercatext_santacatext", "spr_archercatext_crystalflowerext"}));
+        .opens(show(behind));
     step("get_santacatext");
     step("get_crystalflowerext");
 }
