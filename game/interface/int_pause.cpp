@@ -16,6 +16,9 @@ constexpr char OVERLAY[] = "obj_int_pause_pause";
 IntPause::IntPause(const Services& services) : Widget(services, "int_pause") {
     if (engine.configuration.edition.editor) return;
     scene.set(OVERLAY, On::mouse_down, [this] { Hide(); });
+    listen(message::MOUSE_DOWN, [this](const auto&, const auto&) {
+        if (shown_) Hide(); // the press was on the black bars beside the picture
+    });
     scene.set(OVERLAY, On::mouse_enter, [this] { cursor.ShCur(CURSOR_DEFAULT); });
     listen(message::PAUSE_SCREEN_HIDE, [this](const auto&, const auto&) { Hide(); });
     for (const char* id : {message::PAUSE_SCREEN_SHOW, message::APPLICATION_PAUSED})

@@ -276,7 +276,8 @@ TEST_F(InterfaceTest, after_the_background_the_game_waits_for_a_click) {
     EXPECT_FALSE(moves());
     game.engine.to_background(); // once more behind the screen
     game.engine.to_foreground();
-    player.click("obj_int_pause_pause");
+    game.engine.mouse_down({-300, 200}); // on a black bar
+    game.engine.mouse_up({-300, 200});
     EXPECT_TRUE(moves());
 
     game.engine.bus.send(engine::message::PAUSE_SCREEN_SHOW);
