@@ -93,7 +93,8 @@ void CharacterDialog::speak(const Phrase& phrase) {
 }
 
 void CharacterDialog::fade(const std::string& object, double to, double seconds, Action end) {
-    constexpr int FAST_FIRST = 2, SLOW_FIRST = 1; // or both would be transparent half-way
+    // A picture comes quickly and goes late, so that the room does not shine through two half ones.
+    constexpr int FAST_FIRST = 2, SLOW_FIRST = 1;
     const int kind = to == 1 ? FAST_FIRST : SLOW_FIRST;
     if (scene.exists(object)) motion.animate(object, alp, {{seconds, kind, to}}, std::move(end));
 }
