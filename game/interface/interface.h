@@ -174,7 +174,7 @@ class Interface : public Module {
     void BBTHide();
     void BBTTakeBack(const std::string& text_id); // hides it: it is no longer true
     void BBTHideLipSink(const std::string& zone); // silences a speaker in a zone that closes
-    void ClearView(); // hides remark and new task: a story or a game needs the whole picture
+    void ClearView(); // hides hints, remark and new task: stories and games need the whole picture
     void DialogShow(const std::string& text_id, Vec at = {512, 384});
     void DialogShowBelow(const std::string& text_id); // along the lower edge of the screen
     void DialogHide();

@@ -18,6 +18,7 @@
 #include "game/interface/interface.h"
 #include "game/interface/recharge_button.h"
 #include "game/presentation/sound.h"
+#include "game/rules/hint_highlight.h"
 
 namespace game {
 
@@ -115,6 +116,7 @@ void Interface::BBTHideLipSink(const std::string& zone) {
 }
 
 void Interface::ClearView() {
+    hint_highlight.DeleteHintFx();
     BBTHide();
     DialogTaskMakeWay();
 }
