@@ -162,7 +162,8 @@ void RmEntrypointext::work_table() {
     // The lid is already shown close up when the ray is put in.
     step("use_sunrayext")
         .acts({hear("aud_use_sunrayext_entrypointext"),
-               change(reveal({"obj_tableext_win_worktableext_zoom"})), wait(0.5)})
+               change(reveal({"obj_tableext_win_worktableext_zoom"})),
+               change(pose("anm_tableext_anm_ray", "use_sunray", 0)), wait(0.5)})
         .plays("anm_tableext_anm_ray", "use_sunray")
         .ends(swap("anm_tableext_anm_ray", "spr_tableext_ray_1"),
               reveal({"spr_tableext_cover_ee", "spr_entrypointext_cover_ee"}));
