@@ -111,6 +111,7 @@ void RmNearshopext::sleigh() {
         .opens(show({"gfx_brokensleighext_wrenchext_brokensleighext_zone"}));
     step("use_wrenchext_brokensleighext")
         .plays(SLEIGH, "wrench", "aud_use_wrenchext_brokensleighext")
+        .acts({change(reveal({MOUSE})), fade(MOUSE, 0, 1, 0.3)}) // its harness
         .ends(reveal({MOUSE}), swap("spr_nearshopext_tr_screws", "spr_nearshopext_tr_sleigh"))
         .opens(show({"gfx_brokensleighext_mouseext_zone"}));
     step("use_mouseext")
