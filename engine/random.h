@@ -28,6 +28,12 @@ class Random {
         return drawn < last ? drawn : drawn + 1;
     }
 
+    /// Any element of a list that is not empty.
+    template<class T>
+    const T& one_of(const std::vector<T>& list) {
+        return list[static_cast<std::size_t>(whole(0, static_cast<int>(list.size()) - 1))];
+    }
+
     /// At least 0, and less than 1.
     double fraction() { return static_cast<double>(next() >> 11) * 0x1p-53; }
 

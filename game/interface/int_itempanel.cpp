@@ -71,7 +71,7 @@ void IntItemPanel::ShowHoHint() {
                         can_be_clicked))
             usable.push_back(item);
     if (usable.empty()) return;
-    const std::string item = usable[engine.random.whole(0, static_cast<int>(usable.size()) - 1)];
+    const std::string item = engine.random.one_of(usable);
     std::vector<std::string> objects;
     std::ranges::copy_if(hints_[item], std::back_inserter(objects), can_be_clicked);
     const bool goes_now =

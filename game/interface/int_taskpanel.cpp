@@ -136,7 +136,7 @@ void IntTaskPanel::ShowHoHint() {
         blocked |= !task.hint.empty();
     }
     if (!groups.empty())
-        interface.HoHintShow(*groups[engine.random.whole(0, static_cast<int>(groups.size()) - 1)]);
+        interface.HoHintShow(*engine.random.one_of(groups));
     else if (blocked)
         engine.bus.send(Event_HoHint_NoObjects);
     else // testers search the log for this text: do not correct it

@@ -135,8 +135,7 @@ void RechargeButton::play_opening() {
 void RechargeButton::StartAnimStaticCicle() {
     StopAnimStaticCicle();
     if (statics_.empty()) return;
-    const auto number = engine.random.whole(0, static_cast<int>(statics_.size()) - 1);
-    const std::string clip = statics_[static_cast<std::size_t>(number)];
+    const std::string clip = engine.random.one_of(statics_);
     scene.set(clip, {{active, 1}, {visible, 1}});
     const int steps = kind_.pauses_a_second;
     const double pause = static_cast<double>(engine.random.whole(3 * steps, 5 * steps)) / steps;

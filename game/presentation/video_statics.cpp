@@ -43,15 +43,13 @@ void VideoStatics::play(const std::string& vid, bool by_steps, bool keep) {
     if (by_steps && !wanted(figure)) return;
     stop(vid);
     const std::string before = figure.film();
-    const auto any_of = [this](const std::vector<std::string>& list) {
-        return static_cast<std::size_t>(engine.random.whole(0, static_cast<int>(list.size()) - 1));
-    };
-    if (figure.begun && !keep) figure.now = any_of(figure.vid);
+    if (figure.begun && !keep)
+        figure.now = engine.random.whole(0, static_cast<int>(figure.vid.size()) - 1);
     figure.begun = true;
     if (figure.film() != before) scene.detach(before);
     scene.attach(figure.film(), figure.root);
     if (figure.now < figure.sfx.size()) figure.heard.push_back(figure.sfx[figure.now]);
-    if (!figure.sfx_rnd.empty()) figure.heard.push_back(figure.sfx_rnd[any_of(figure.sfx_rnd)]);
+    if (!figure.sfx_rnd.empty()) figure.heard.push_back(engine.random.one_of(figure.sfx_rnd));
     std::erase(figure.heard, "");
     for (const std::string& heard : figure.heard)
         engine.sounds.play(Sound::path(heard), engine::Channel::sfx);

@@ -191,8 +191,7 @@ void Diary::hint() const {
     if (memory == COUNT) return;
     std::vector<std::string> left = MEMORIES[memory].things;
     std::erase_if(left, [this](const std::string& thing) { return found_.at(thing); });
-    const int one = engine.random.whole(0, static_cast<int>(left.size()) - 1);
-    hint_highlight.HintShowAnm(object(left[one]), true);
+    hint_highlight.HintShowAnm(object(engine.random.one_of(left)), true);
 }
 
 } // namespace game

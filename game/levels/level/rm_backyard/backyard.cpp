@@ -206,8 +206,7 @@ void RmBackyard::snow_path() {
 Acts RmBackyard::teases(const char* figure, std::vector<std::string> deeds) {
     return {without(figure),
             [this, deeds = std::move(deeds)](const Services&, Action next) {
-                const int any = engine.random.whole(0, static_cast<int>(deeds.size()) - 1);
-                run(*this, grumpy(deeds[any]), std::move(next));
+                run(*this, grumpy(engine.random.one_of(deeds)), std::move(next));
             },
             change(idle(figure))};
 }
