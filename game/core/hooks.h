@@ -1,5 +1,5 @@
 // The life of a place: its steps PreOpen, Open, PreClose and Close, and what other modules have
-// added before and after them. A place is a room, a scene, a minigame, a zoom zone or an item's
+// added before and after them. A place is a room, a scene, a minigame, a zone or an item's
 // close-up.
 #pragma once
 

@@ -37,6 +37,8 @@ class Room;
 class Subroom;
 class SystemDialogs;
 class Interface;
+class Timers;
+class Hooks;
 
 // The rules: steps and what they need, hints, puzzles, hidden-object scenes.
 class Progress;
@@ -46,7 +48,6 @@ class ItemPieces;
 class Gates;
 class Zones;
 class Locks;
-class Timers;
 class HintHighlight;
 class HintButton;
 class SmartHint;
@@ -64,7 +65,6 @@ class Sound;
 class Effects;
 class Remarks;
 class Cursor;
-class Hooks;
 class Notes;
 class VideoStatics;
 class Flashback;
@@ -87,6 +87,8 @@ struct Services {
     Subroom& subroom;
     SystemDialogs& dialog;
     Interface& interface;
+    Timers& timers;
+    Hooks& hooks;
 
     Progress& progress;
     HintTable& hint;
@@ -95,7 +97,6 @@ struct Services {
     Gates& gates;
     Zones& zones;
     Locks& locks;
-    Timers& timers;
     HintHighlight& hint_highlight;
     HintButton& hint_button;
     SmartHint& smart_hint;
@@ -112,7 +113,6 @@ struct Services {
     Effects& effects;
     Remarks& remarks;
     Cursor& cursor;
-    Hooks& hooks;
     Notes& notes;
     VideoStatics& statics;
     Flashback& flashback;

@@ -1,4 +1,4 @@
-// Zoom zones: close-ups of a part of the room, opened over it from the point that was clicked, and
+// Zones: parts of a room seen close up, opened over it from the point that was clicked, and
 // closed back into that point. At most one is open.
 #pragma once
 

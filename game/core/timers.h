@@ -1,4 +1,4 @@
-// "Do this in half a second", whichever room is shown then.
+// Runs actions after a given time, whichever room is shown by then.
 #pragma once
 
 #include "game/core/module.h"

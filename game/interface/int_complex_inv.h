@@ -1,5 +1,5 @@
 // The close-up of an item of several parts. It grows out of the item's slot in the inventory;
-// things are used and taken in it as in a zoom zone.
+// things are used and taken in it as in a zone.
 #pragma once
 
 #include "game/interface/widget.h"

@@ -1,4 +1,4 @@
-// The frame around an open zoom zone. It comes, moves and goes with the zone; a click on its edge
+// The frame around an open zone. It comes, moves and goes with the zone; a click on its edge
 // or its button closes the zone.
 #pragma once
 

@@ -63,8 +63,7 @@ void IntPopup::grow_from_pointer(const std::string& text_id,
 /// Where the middle of the box goes: above the point and inside the screen, or below the point if
 /// there is no room above.
 Vec IntPopup::beside(Vec point, double w, double h) const {
-    const double margin = (engine.platform.application_width - 1024) / 2;
-    const double left = -margin, right = 1024 + margin;
+    const double left = -wider(), right = 1024 + wider();
     if (point.y < h) {
         const bool at_left = point.x < left + w;
         return {at_left ? point.x + w / 2 + OFFSET_POS + CURSOR_WIDTH

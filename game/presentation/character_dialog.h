@@ -4,8 +4,8 @@
 //     talk({.dialog = "michael2",
 //           .figure = "obj_shop_michael",
 //           .phrases = {{.voice = "aud_michael_3_voc"},
-//                       {.voice = "aud_michael_4_voc", .acts = {play("anm_shop_michael2",
-//                       "give")}},
+//                       {.voice = "aud_michael_4_voc",
+//                        .acts = {play("anm_shop_michael2", "give")}},
 //                       {.voice = "aud_michael_5_voc", .gives = "get_moneybag1"}}})
 //
 // Their picture is "dlg_<room>_<dialog>"; below it lie the lips of each voice ("vid_shop_vid_<x>"

@@ -3,7 +3,6 @@
 #pragma once
 
 #include "game/core/module.h"
-
 #include "game/rules/progress.h"
 
 #include <optional>
@@ -16,7 +15,7 @@ class Sound : public Module {
     explicit Sound(const Services& services) : Module(services, "common_impl") {}
 
     /// Plays an effect. If it is still playing, that goes on, too; with a fade, even of 0 s, the
-    /// new one replaces it.
+    /// new one replaces it. Without a fade, a name that ends with "_mus" is played as music.
     void SoundSfx(const std::string& sfx, std::optional<double> fade = {});
     /// Plays an effect only once in an update, however often it is asked for.
     void SoundOnce(const std::string& sfx);

@@ -11,7 +11,7 @@ class Typewriter : public Module {
   public:
     explicit Typewriter(const Services& services) : Module(services, "common_impl") {}
 
-    /// Types a text into `obj`, in place of one that is still being typed there.
+    /// Types a text into `obj` in `time` seconds, in place of one that is still being typed there.
     void PrintText(const std::string& obj, const std::string& text_id, double time = 3,
                    Action func_end = {});
     /// Shows the whole text at once.

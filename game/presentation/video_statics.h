@@ -3,7 +3,6 @@
 #pragma once
 
 #include "game/core/module.h"
-
 #include "game/rules/progress.h"
 
 #include <map>
@@ -15,12 +14,12 @@ class VideoStatics : public Module {
     explicit VideoStatics(const Services& services) : Module(services, "common_impl") {}
 
     struct Static {
-        std::vector<std::string> vid;          // the first one, then any of them at random
-        std::string owner;                     // a room, a scene or a zone
-        std::string root;                      // the parent of the film
-        std::vector<std::string> sfx = {};     // a sound for each film; "" for none
-        std::vector<std::string> sfx_rnd = {}; // one of these with each film, at random
-        std::pair<double, double> delay = {};
+        std::vector<std::string> vid;               // the first one, then any of them at random
+        std::string owner;                          // a room, a scene or a zone
+        std::string root;                           // the parent of the film
+        std::vector<std::string> sfx = {};          // a sound for each film; "" for none
+        std::vector<std::string> sfx_rnd = {};      // one of these with each film, at random
+        std::pair<double, double> delay = {};       // least and most seconds between films
         Requirements prg_true = {}, prg_false = {}; // once these are done, until those are
     };
     /// To be called in a room's Init. The functions below know the figure by its first film.

@@ -2,7 +2,7 @@
 // has a remark of its own. To add an idea, add only the text of its remark:
 // "bbt_idea_cherry_on_burrow_bread" is the answer if the cherry is dropped on "burrow_bread", or on
 // anything whose name begins with that; "bbt_idea_horn_or_bells_on_piter_or_workshop_bbt_piter" if
-// either thing is dropped anywhere in the close-up of Peter, or on Peter as he is seen from afar.
+// either thing is dropped anywhere in the zone with Peter, or on Peter as he is seen from afar.
 #pragma once
 
 #include "engine/object.h"

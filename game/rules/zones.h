@@ -1,4 +1,4 @@
-// Tells whether a place inside a room (a zoom zone, a minigame, an item's close-up) is finished:
+// Tells whether a place inside a room (a zone, a minigame, an item's close-up) is finished:
 // all steps that the hint table lists for it are done, and no note keeps it open.
 #pragma once
 
