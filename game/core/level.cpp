@@ -45,27 +45,19 @@ namespace game {
 /// The services reach each other through `services`, which is therefore made before any of them.
 struct Level::Parts {
     Parts(engine::Engine& engine, LevelTables& tables)
-        : services{engine,         engine.scene,
-                   engine.motion,  tables,
-                   modules,        common,
-                   whereabouts,    events,
-                   profile,        room,
-                   subroom,        dialog,
-                   interface,      timers,
-                   hooks,          progress,
-                   hint,           item_use,
-                   pieces,         gates,
-                   zones,          locks,
-                   hint_highlight, hint_button,
-                   smart_hint,     plus_markers,
-                   hud_clicks,     puzzles,
-                   overlay,        hidden_objects,
-                   achievements,   character_dialog,
-                   button_look,    sound,
-                   effects,        remarks,
-                   cursor,         notes,
-                   statics,        flashback,
-                   typewriter,     port} {}
+        : services{
+              engine,      engine.scene,   engine.motion,  tables,
+              modules,     common,         whereabouts,    events,
+              profile,     room,           subroom,        dialog,
+              interface,   timers,         hooks,          progress,
+              hint,        item_use,       pieces,         gates,
+              zones,       locks,          hint_highlight, hint_button,
+              smart_hint,  plus_markers,   hud_clicks,     puzzles,
+              overlay,     hidden_objects, achievements,   character_dialog,
+              button_look, sound,          effects,        remarks,
+              cursor,      notes,          statics,        flashback,
+              typewriter,  port,
+          } {}
 
     const Services services;
     Hooks hooks{services};
