@@ -176,6 +176,15 @@ bool counts_up(const Object& timer) {
     return timer.media.get() && timer.media.get()->counts_up;
 }
 
+/// True for a hidden film that runs by itself. It starts when it is first seen: often it follows
+/// another film, whose last picture is the same as its first.
+bool waits_to_be_seen(const Object& player) {
+    if (!player.media.get() || !player.media.get()->autoplay) return false;
+    for (const Object* above = &player; above; above = above->parent)
+        if (!above->is(visible)) return true;
+    return false;
+}
+
 } // namespace
 
 void Motion::begin(Object& player, Moment length, Action end) {
@@ -330,6 +339,7 @@ void Motion::move_properties() {
 void Motion::move_players() {
     for (Object* player : scene_.players()) {
         if (!player->is(playing) || (holding_ && held(*player))) continue;
+        if (waits_to_be_seen(*player)) continue;
         if (player->kind == Kind::timer)
             move_timer(*player);
         else
