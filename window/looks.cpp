@@ -56,6 +56,14 @@ Files course(const Object& sprite, const FindPicture& find) {
     return before;
 }
 
+/// True if the player has just dropped a thing there which this picture, the look from before,
+/// lacks.
+bool lacks_what_is_used(const Object& sprite, const std::string& picture) {
+    const std::string function = "_" + sprite.properties[Words::function];
+    return function.find("_use_") != std::string::npos &&
+           picture.find("." + function.substr(1)) == std::string::npos;
+}
+
 /// How many pixels a sprite without further pictures leans. A function that loops rocks it slowly;
 /// any other gives it a shake. It begins and ends upright.
 double sway(const Clip& clip, double part) {
@@ -132,8 +140,9 @@ std::vector<Look> looks_of(const Object& object, const FindPicture& find) {
     const double longest = fills_screen ? OF_A_VIEW : OF_A_FIGURE;
     const bool quick = film || (changes > 1 && !object.clip().loops);
     const double change = quick ? std::min(CHANGE, longest * parts / object.clip().frames) : CHANGE;
-    // The player has just dropped a thing where nothing was: it must not vanish for a moment.
-    const bool put = shown[now].empty() && !object.clip().loops;
+    // What the player has just dropped must not vanish for a moment.
+    const bool put =
+        !object.clip().loops && (shown[now].empty() || lacks_what_is_used(object, shown[now]));
     const double begin = put ? 0 : 0.5 - change / 2;
     const double over = std::clamp((come - std::floor(come) - begin) / change, 0.0, 1.0);
     std::vector<Look> looks;

@@ -20,7 +20,7 @@ class PicturesTest : public EngineTest {
   protected:
     PicturesTest() {
         const auto room = folder.write("room.xml", R"(<scene>
-            <anm_hall_door functions="knock:10 open:41 creak:10 close:41 turn:601" />
+            <anm_hall_door functions="knock:10 open:41 creak:10 close:41 turn:601 use_key:41" />
             <anm_hall_lamp functions="flicker:41*" />
             <vid_hall_storm film="61" />
             <vid_hall_thaw film="601" size="1366 768" />
@@ -44,9 +44,9 @@ class PicturesTest : public EngineTest {
 };
 
 TEST_F(PicturesTest, a_sprite_fades_into_the_picture_of_its_function) {
-    const std::set<std::string> painted = {"hall_door",        "hall_door.open",
-                                           "hall_door.close",  "hall_door.turn.1",
-                                           "hall_door.turn.2", "hall_door.turn.3"};
+    const std::set<std::string> painted = {
+        "hall_door",        "hall_door.open",   "hall_door.close",  "hall_door.turn.1",
+        "hall_door.turn.2", "hall_door.turn.3", "hall_door.use_key"};
     const struct {
         const char* function;
         double frame;
@@ -62,6 +62,7 @@ TEST_F(PicturesTest, a_sprite_fades_into_the_picture_of_its_function) {
         {"close", 999, "hall_door.close"},
         {"turn", 140, "hall_door.turn.1"}, // fades quickly, or there would seem to be two doors
         {"turn", 160, "hall_door.turn.2"},
+        {"use_key", 8, "hall_door.turn.3, hall_door.use_key"}, // the player has just put it there
     };
     for (const auto& [function, frame, expected] : cases) {
         motion.pose("anm_hall_door", function, frame);
