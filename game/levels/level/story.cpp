@@ -20,7 +20,7 @@ const std::vector<std::string> MAIN_STORY = {
     "get_lockpart3", "get_bunchofrowan", "use_bunchofrowan", "use_cone", "clk_cone", "clk_apples",
     "clk_bunchofrowan", "clk_balloons", "clk_bow", "clk_bow1", "clk_tape", "clk_snow",
     "get_christmaswreath", "get_lockpart4", "use_lockpart",
-    // first act: cabinet
+    // first act: study
     "opn_cabinet", "get_silverwing", "get_coal", "use_catfigurine", "get_snowflake1", "get_photo1",
     "get_butterfly", "get_balerina", "use_silverwing", "get_brokenrackets", "get_bucket",
     "get_wadding", "use_wadding", "use_coal", "use_bucket", "get_snowflake2", "use_snowflake1",
@@ -70,7 +70,7 @@ const std::vector<std::string> MAIN_STORY = {
     "get_diarykey", "get_amuletmonequin", "use_pillow", "get_piterdiary", "use_diarykey",
     "win_flashback", "get_amuletelf4", "clk_workshopbertagoldvid", "use_amuletelf4", "win_casket4",
     "get_hatamulet", "use_hatamulet", "use_amuletmonequin", "clk_doortoupopen",
-    // second act: second floor
+    // second act: landing
     "opn_secondfloor", "get_bell1", "get_tweezers", "use_tweezers_doortodressroom1",
     "get_woodhorse", "use_tweezers_doortodressroom2", "get_candy1", "use_woodhorse", "get_sparkler",
     "get_choppedfigure", "use_sparkler", "get_aflamesparkler", "use_aflamesparkler",
@@ -84,7 +84,7 @@ const std::vector<std::string> MAIN_STORY = {
     "clk_hoof", "get_hoof", "use_hoof", "get_loupe", "clk_loupe", "use_loupe", "get_list",
     "use_list", "dlg_workshop_goody2", "get_bell2", "get_mouse", "use_bell1", "use_bell2",
     "win_sound",
-    // second act: city streets
+    // second act: Thimble Street
     "opn_citystreets", "use_mouse_citystreets", "get_woodhorse2", "get_collar", "use_woodhorse2",
     "get_rope", "get_bear", "use_rope", "get_lead", "use_lead", "get_candy3", "use_christmaswreath",
     "clk_doortojewelryshopopen",
@@ -114,7 +114,7 @@ const std::vector<std::string> MAIN_STORY = {
     "use_amuletelf6", "win_casket6", "get_shell", "use_shell", "get_mosaicbow", "get_sharpteeth",
     "get_toyhouse", "use_sharpteeth_angels", "get_splinter", "use_mosaicbow", "use_splinter",
     "get_firedsplinter", "use_firedsplinter", "clk_newhalldoor1", "clk_newhalldoor2",
-    // third act: new hall and balcony scene
+    // third act: hall and balcony scene
     "opn_newhall", "get_letterscasket", "get_nimbus", "use_nimbus", "get_balconyhandle",
     "get_seastar1", "use_balconyhandle", "clk_balcony", "opn_winterbalcony", "win_winterbalcony",
     "use_seastar1", "use_seastar2", "win_newfireplace", "get_umbrella", "get_sandpaper",
@@ -138,7 +138,7 @@ const std::vector<std::string> MAIN_STORY = {
     "use_ovencookies", "get_abigailletter2", "clk_flashback32", "get_dragon1", "get_newbutton2",
     "use_newbutton", "clk_newbutton1", "clk_newbutton2", "get_dragon2", "use_dragon1",
     "use_dragon2", "clk_doortobackyard",
-    // third act: back yard and labyrinth
+    // third act: back yard and maze
     "opn_backyard", "clk_startclimbs", "get_harefoot", "get_ball1", "get_mosaicmoon",
     "use_harefoot", "use_drumstick", "get_clockworkmouse", "get_mosaicsun", "use_mosaicmoon",
     "use_mosaicsun", "get_mousekey", "get_ball2", "use_smallwheel", "use_mousekey",

@@ -134,7 +134,8 @@ void RmShop::reindeer() {
 
     in_zone("brokenstatue");
     const Requirements all = {"get_amuletelf2", "use_stickymass", "use_paints"};
-    constexpr double DOWN_TO_THE_RUG = 260; // covers the place that opened the close-up until then
+    // The zone's gate is gone by then, and the gate to the minigame takes over its place.
+    constexpr double DOWN_TO_THE_RUG = 260;
     const Change ready = when({"use_stickymass", "use_paints"}, {show({"gmg_shop_statuemg"})}),
                  alone = when(all, {set("gmg_shop_statuemg", inputrect_h, DOWN_TO_THE_RUG)});
     const Change go_there = when(all, {enter("gmg_shop_statuemg")});

@@ -1,5 +1,5 @@
-// The runaway laces have knotted themselves into the dress on the fitting room's dummy. The Fairy
-// snips each knot open once the player has told her what it is made of.
+// The runaway laces have knotted themselves round the fitting room's mannequin. The Fairy snips
+// each knot open once the player has told her what it is made of.
 #include "game/core/modules.h"
 #include "game/core/timers.h"
 #include "game/levels/levelext/mg_laceext/laces.h"
