@@ -39,8 +39,8 @@ std::unique_ptr<Engine> engine_without_files() {
 }
 
 void scene_build(benchmark::State& state) {
-    const engine::Moment now = 0;
-    const engine::Journal journal(now);
+    const Moment now = 0;
+    const Journal journal(now);
     for (auto _ : state) {
         auto scene = std::make_unique<Scene>(journal);
         build(*scene);

@@ -67,7 +67,7 @@ class BotRules : public HouseTest {
                                 {inputrect_h, 768}});
     }
     bool does(const std::string& step) {
-        return player.until([&] { return level().progress.IsEventDone(step); }, 200);
+        return player.until([&] { return done(step); }, 200);
     }
     std::ptrdiff_t said(const std::string& words) {
         return std::ranges::count_if(game.engine.journal.texts("trace"), [&](const auto& line) {

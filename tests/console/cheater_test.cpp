@@ -7,7 +7,6 @@
 #include "game/core/tables.h"
 #include "game/core/whereabouts.h"
 #include "game/presentation/remarks.h"
-#include "game/rules/progress.h"
 
 #include <algorithm>
 #include <fstream>

@@ -1,7 +1,6 @@
 // Fixtures that start a chapter anywhere in its story, and the list of the story's acts.
 #pragma once
 
-#include "game/core/tables.h"
 #include "game/core/whereabouts.h"
 #include "game/rules/progress.h"
 #include "game/rules/puzzles.h"
@@ -49,10 +48,10 @@ class ChapterTest : public HouseTest {
         move();
         settle();
         EXPECT_EQ(kept(), after_one_move)
-            << "the puzzle should still be reset after a reload, and the same move do the same";
+            << "after a reload, the same move should lead to the same board as before the reset";
         level().puzzles.Skip();
         settle();
-        EXPECT_TRUE(level().progress.IsEventDone(step));
+        EXPECT_TRUE(done(step));
     }
 };
 

@@ -5,7 +5,6 @@
 #include "game/core/tables.h"
 #include "game/interface/interface.h"
 #include "game/places/steps.h"
-#include "game/rules/progress.h"
 
 namespace game {
 

@@ -5,7 +5,6 @@
 #include "game/core/common.h"
 #include "game/interface/interface.h"
 #include "game/rules/locks.h"
-#include "game/rules/progress.h"
 
 #include <algorithm>
 
@@ -146,7 +145,7 @@ TEST_F(InventoryTest, a_used_item_is_gone_and_an_unused_one_flies_back) {
     expect_at_rest();
     player.drag("inv_doll", "gfx_smithy_doll_zone");
     rest();
-    EXPECT_TRUE(level().progress.IsEventDone("use_doll"));
+    EXPECT_TRUE(done("use_doll"));
     EXPECT_EQ(items(), std::vector<std::string>{"inv_bell"});
     expect_at_rest();
 }
@@ -167,7 +166,7 @@ TEST_F(InventoryTest, a_click_takes_a_thing_and_the_next_puts_it_down) {
     game.engine.mouse_down(bench);
     game.engine.mouse_up(bench);
     rest();
-    EXPECT_TRUE(level().progress.IsEventDone("use_doll"));
+    EXPECT_TRUE(done("use_doll"));
     expect_at_rest();
 }
 

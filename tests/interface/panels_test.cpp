@@ -5,7 +5,6 @@
 #include "game/core/room.h"
 #include "game/interface/interface.h"
 #include "game/rules/locks.h"
-#include "game/rules/progress.h"
 
 #include <algorithm>
 
@@ -26,7 +25,7 @@ class PanelsTest : public SmithyTest {
         player.click("obj_int_dialog_ho_button");
         player.wait(4);
         EXPECT_EQ(level().room.GetCurrent(), "rm_smithy");
-        EXPECT_TRUE(level().progress.IsEventDone("win_" + ho));
+        EXPECT_TRUE(done("win_" + ho));
         EXPECT_TRUE(player.can_click("spr_int_inventory"));
     }
     /// What a hint points at.

@@ -12,7 +12,6 @@
 #include "game/rules/hint_table.h"
 #include "game/rules/item_use.h"
 #include "game/rules/locks.h"
-#include "game/rules/progress.h"
 #include "game/rules/puzzles.h"
 #include "game/rules/smart_hint.h"
 #include "tests/house/main_chapter.h"

@@ -302,7 +302,7 @@ TEST_F(CasketTest, an_amulet_opens_the_box_and_a_won_game_gives_its_reward) {
         EXPECT_TRUE(player.can_click("inv_" + reward));
     }
     EXPECT_FALSE(player.can_click("inv_casket"));
-    EXPECT_TRUE(level().progress.IsEventDone("win_casket"));
+    EXPECT_TRUE(done("win_casket"));
 }
 
 TEST_F(CasketTest, a_game_that_was_lost_from_the_file_is_won_again_before_the_next) {

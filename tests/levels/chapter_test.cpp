@@ -15,9 +15,9 @@ namespace {
 
 using namespace game;
 
-class ChapterTest : public HouseTest {
+class MainChapter : public HouseTest {
   protected:
-    ChapterTest() : HouseTest("level") {}
+    MainChapter() : HouseTest("level") {}
 
     void mark(const Requirements& steps) {
         for (const std::string& step : steps) level().progress.SetEventDone(step);
@@ -41,7 +41,7 @@ class ChapterTest : public HouseTest {
 constexpr char YES[] = "obj_int_tutorial_buttons_left", NO[] = "obj_int_tutorial_buttons_right",
                SKIP[] = "obj_int_tutorial_buttons_center";
 
-class NewPlayer : public ChapterTest {
+class NewPlayer : public MainChapter {
   protected:
     /// The topic of the tip on screen.
     std::string tip() {
@@ -170,7 +170,7 @@ TEST_F(NewPlayer, gets_no_tips_about_what_the_mode_lacks) {
 
 // -- the inventory
 
-TEST_F(ChapterTest, an_item_in_pieces_can_be_used_only_once_it_is_whole) {
+TEST_F(MainChapter, an_item_in_pieces_can_be_used_only_once_it_is_whole) {
     const auto name = [this] {
         player.click("inv_cone");
         player.wait(1);
@@ -194,7 +194,7 @@ TEST_F(ChapterTest, an_item_in_pieces_can_be_used_only_once_it_is_whole) {
     }
 }
 
-TEST_F(ChapterTest, a_saved_place_that_no_longer_exists_never_leads_to_an_earlier_act) {
+TEST_F(MainChapter, a_saved_place_that_no_longer_exists_never_leads_to_an_earlier_act) {
     do_steps_before("get_mouse");
     const struct {
         std::string saved, saved_map_room, room, map_room;
@@ -211,14 +211,14 @@ TEST_F(ChapterTest, a_saved_place_that_no_longer_exists_never_leads_to_an_earlie
     }
 }
 
-TEST_F(ChapterTest, every_thing_has_a_name) {
+TEST_F(MainChapter, every_thing_has_a_name) {
     const auto things = scene.children("level_inv_hub");
     ASSERT_FALSE(things.empty());
     for (const std::string& thing : things)
         EXPECT_TRUE(game.engine.texts.has("pop_" + thing)) << thing;
 }
 
-TEST_F(ChapterTest, goody_slips_off_the_tree_as_often_as_she_is_sent) {
+TEST_F(MainChapter, goody_slips_off_the_tree_as_often_as_she_is_sent) {
     begin({"tutorial_question", "tutorial_zz", "tutorial_goody", "get_elf", "opn_street"});
     level().whereabouts.GotoRoom("rm_street");
     rest();

@@ -8,7 +8,7 @@ namespace {
 
 class EllasHouseTest : public BonusChapterTest {
   protected:
-    bool won(const std::string& puzzle) { return level().progress.IsEventDone("win_" + puzzle); }
+    bool won(const std::string& puzzle) { return done("win_" + puzzle); }
     std::string remark() { return scene.get("txt_int_blackbartext", game::Words::text); }
 
     void click(const std::string& object) {

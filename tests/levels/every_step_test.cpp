@@ -8,7 +8,6 @@
 #include "game/interface/guide_book.h"
 #include "game/rules/hint_table.h"
 #include "game/rules/ideas.h"
-#include "game/rules/progress.h"
 #include "tests/house/eye.h"
 #include "tests/house/house.h"
 #include "window/media.h"
@@ -54,18 +53,18 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
     void make(const std::string& step) {
         step_ = step;
         const std::string place = owner(step);
-        if (place.empty() || level().progress.IsEventDone(step)) return;
+        if (place.empty() || done(step)) return;
         enter(place);
         const game::HintRecord* record = level().hint.find(step);
         const std::string item = record && record->type == "use" ? record->inv_obj : "";
         const auto seen = seen_from_afar(record ? *record : game::HintRecord());
-        if (!level().progress.IsEventDone(step)) game.engine.calls.call(place, step, {item});
+        if (!done(step)) game.engine.calls.call(place, step, {item});
         player.until([&] {
             eye_.look(); // also at the films, which the bot skips
             for (const char* panel : {"int_dialog_character", "int_dialog_story"})
                 if (scene.exists(panel) && scene.get(panel, game::input) != 0)
                     game.engine.calls.call(panel, "ContinueClick");
-            return level().progress.IsEventDone(step);
+            return done(step);
         });
         rest();
         if (level().whereabouts.IsInSubRoom()) {
@@ -81,7 +80,7 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
     }
 
     /// What a click in the middle of each picture of the room reaches. A click on a thing that is
-    /// seen from afar has to lead to the close-up in which it can be taken.
+    /// seen from afar has to lead to the zone in which it can be taken.
     std::map<std::string, std::string> seen_from_afar(const game::HintRecord& record) {
         std::map<std::string, std::string> reached;
         if (record.type == "use" || !record.zz.starts_with("zz_") ||
@@ -101,8 +100,7 @@ class EveryStepTest : public HouseTest, public testing::WithParamInterface<const
 
     /// To be called after all steps, since some end only together with the next one.
     void expect_ended(const std::string& step) {
-        EXPECT_TRUE(owner(step).empty() || level().progress.IsEventDone(step))
-            << step << " has been made, but is not done";
+        EXPECT_TRUE(owner(step).empty() || done(step)) << step << " has been made, but is not done";
     }
 
     /// All objects of the interface, of the rooms, also if they are not shown, of the zones and

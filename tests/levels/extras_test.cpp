@@ -1,5 +1,5 @@
 // The extras and the three collections, as a player goes through them.
-#include "tests/house/main_chapter.h"
+#include "tests/house/house.h"
 
 #include "game/core/common.h"
 #include "game/core/names.h"
@@ -7,6 +7,7 @@
 #include "game/core/room.h"
 #include "game/core/whereabouts.h"
 #include "game/dialogs/system_dialogs.h"
+#include "game/rules/progress.h"
 #include "window/exports.h"
 #include "window/media.h"
 

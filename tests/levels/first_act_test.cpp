@@ -44,7 +44,7 @@ TEST_F(RoomsTest, a_used_thing_is_back_if_the_player_quits_during_the_conversati
         for (const char* time : {"at first", "after quitting"}) {
             use(step);
             EXPECT_TRUE(player.until([this] { return somebody_talks(); })) << time;
-            EXPECT_FALSE(level().progress.IsEventDone(step)) << time;
+            EXPECT_FALSE(done(step)) << time;
             enter(record(step).room, record(step).zz);
         }
     }
@@ -131,7 +131,7 @@ TEST_F(RoomsTest, the_mansion_is_neither_heard_nor_seen_once_the_sled_has_left) 
     player.wait(3);
     for (const char* ambience : {"aud_mansion_env", "aud_alex_calls_chloe_env"})
         EXPECT_FALSE(game.engine.sounds.playing(Sound::path(ambience))) << ambience;
-    ASSERT_TRUE(player.until([this] { return level().progress.IsEventDone("use_sled"); }));
+    ASSERT_TRUE(player.until([this] { return done("use_sled"); }));
     EXPECT_EQ(scene.get("rm_mansion", color_r), 0);
     rest();
     EXPECT_EQ(level().room.GetCurrent(), "rm_river");
@@ -159,7 +159,7 @@ TEST_F(RoomsTest, the_closed_puzzle_box_can_be_neither_skipped_nor_reset) {
     come_to("use_amuletelf1", "rm_entrypoint");
     for (const char* button : {"Skip", "Reset"}) game.engine.calls.call("mg_casket", button);
     rest();
-    EXPECT_FALSE(level().progress.IsEventDone("win_casket1"));
+    EXPECT_FALSE(done("win_casket1"));
 }
 
 TEST_F(RoomsTest, the_map_keeps_the_room_behind_the_credits) {

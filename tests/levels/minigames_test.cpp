@@ -56,9 +56,7 @@ class MinigameTest : public HouseTest {
         settle();
     }
 
-    bool won() {
-        return level().common.is_inmenunow() || level().progress.IsEventDone("win_" + game_);
-    }
+    bool won() { return level().common.is_inmenunow() || done("win_" + game_); }
     Value kept() { return level().progress.get("win_" + game_, "state"); }
 
     /// The name of a thing in the minigame that is played: thing("spr", "brush").

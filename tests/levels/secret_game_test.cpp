@@ -58,7 +58,7 @@ class SecretGame : public GameTest {
             ASSERT_TRUE(
                 player.until([&] { return scene.get(sprite, alp) == 1 && is_out(sprite); }));
             player.click(sprite);
-            ASSERT_TRUE(level().progress.IsEventDone(step)) << step;
+            ASSERT_TRUE(done(step)) << step;
             player.wait(1);
             --things;
         }
@@ -164,7 +164,7 @@ TEST_F(SecretGame, a_thing_is_caught_only_while_it_is_seen) {
     ASSERT_TRUE(player.until([&] { return scene.get(sprite, frame) > 410; }));
     EXPECT_EQ(scene.get(sprite, alp), 0);
     player.click(sprite);
-    EXPECT_FALSE(level().progress.IsEventDone(step));
+    EXPECT_FALSE(done(step));
 }
 
 TEST_F(SecretGame,

@@ -65,7 +65,7 @@ TEST_F(UpstairsAndChapelTest, a_reset_brings_the_fog_back) {
     do_steps_before("win_snowpath");
     open_the_map();
     walk({"right", "up", "left"});
-    level().engine.calls.call("rm_backyard", "Reset");
+    game.engine.calls.call("rm_backyard", "Reset");
     rest();
     open_the_map();
     EXPECT_TRUE(stands_on(1));
@@ -92,7 +92,7 @@ TEST_F(UpstairsAndChapelTest, grumpy_answers_each_click_and_settles_again) {
     const std::string kicking = "vid_arbourroof_vid_grumpy_hanging_click";
     for (int click = 0; click < 2; ++click) {
         player.click("gfx_arbourroof_nippers_arbourroof_zone");
-        level().engine.advance(1);
+        game.engine.advance(1);
         EXPECT_TRUE(scene.is_below(kicking, "zz_arbourroof"));
         rest();
         EXPECT_FALSE(scene.is_below(kicking, "zz_arbourroof"));

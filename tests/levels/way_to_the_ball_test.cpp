@@ -17,9 +17,9 @@ class WayToTheBallTest : public BonusChapterTest {
                                engine::Vec{std::sin(angle), std::cos(angle)} * 180;
         const std::string object = "spr_wardrobeext_otmychka" + pick;
         player.click(object, 1); // a click just before the drag
-        level().engine.mouse_down(*level().engine.pointer.reach(object));
-        level().engine.mouse_move(to);
-        level().engine.mouse_up(to);
+        game.engine.mouse_down(*game.engine.pointer.reach(object));
+        game.engine.mouse_move(to);
+        game.engine.mouse_up(to);
         settle();
     }
     bool shines(const std::string& pick) {

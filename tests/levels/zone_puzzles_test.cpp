@@ -7,7 +7,7 @@ namespace {
 
 class ZonePuzzlesTest : public MainChapterTest {
   protected:
-    bool won(const std::string& puzzle) { return level().progress.IsEventDone("win_" + puzzle); }
+    bool won(const std::string& puzzle) { return done("win_" + puzzle); }
 };
 
 TEST_F(ZonePuzzlesTest, the_photo_is_put_together) {

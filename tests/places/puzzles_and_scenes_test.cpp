@@ -8,7 +8,6 @@
 #include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/rules/item_use.h"
-#include "game/rules/progress.h"
 #include "game/rules/puzzles.h"
 
 #include <algorithm>

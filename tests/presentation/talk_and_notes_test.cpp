@@ -15,7 +15,6 @@
 #include "game/rules/hint_button.h"
 #include "game/rules/item_use.h"
 #include "game/rules/locks.h"
-#include "game/rules/progress.h"
 
 using engine::Channel;
 using engine::Setting;

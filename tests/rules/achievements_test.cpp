@@ -96,7 +96,7 @@ TEST_F(Achievements, a_hint_and_a_skip_spoil_only_the_counts_of_wins_without_the
     level().interface.ButtonSkipReload(0);
     player.until([&] { return player.can_click("obj_int_button_skip_button"); });
     player.click("obj_int_button_skip_button");
-    ASSERT_TRUE(player.until([&] { return level().progress.IsEventDone("win_seedmg"); }));
+    ASSERT_TRUE(player.until([&] { return done("win_seedmg"); }));
     EXPECT_EQ(earned(), quick);
     EXPECT_EQ(record()["counter_std"],
               Value({{"ho_without_hint", 0}, {"mg_without_skip", 0}, {"ho_less_3min", 1}}));
