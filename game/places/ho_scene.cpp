@@ -210,6 +210,10 @@ void HoScene::ask_for_last(const std::string& text) {
 
 // -- finds
 
+int HoScene::number_of(const std::string& task) const {
+    return static_cast<int>(std::ranges::find(tasks, task) - tasks.begin()) + 1;
+}
+
 void HoScene::find(const std::string& task, const std::string& object) {
     if (setting_.panel == Panel::pictures)
         hidden_objects.HoItemFind(object, "itm_" + ho + "_" + task);

@@ -79,6 +79,7 @@ class HoScene : public Steps {
     virtual void drop_part(const std::string& task);
 
     std::string thing(const std::string& task) const { return "spr_" + ho + "_" + task; }
+    int number_of(const std::string& task) const; // in the list of tasks, from 1
     /// The state that the profile has kept, or a fresh one if that has another type or size.
     Value state() const;
     void save(Value state);

@@ -156,10 +156,6 @@ Act with_clicks(Act act) {
     };
 }
 
-} // namespace
-
-namespace {
-
 constexpr char NEXT_IN_FILM[] = "tmr_film_next"; // begins a film, changes subtitles, ends a skip
 
 /// Shows them one after the other. `now` is the time since the film began.

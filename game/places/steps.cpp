@@ -9,7 +9,6 @@
 #include "game/places/hover.h"
 #include "game/presentation/cursor.h"
 #include "game/presentation/remarks.h"
-#include "game/presentation/sound.h"
 #include "game/rules/item_pieces.h"
 #include "game/rules/item_use.h"
 #include "game/rules/locks.h"

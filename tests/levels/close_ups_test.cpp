@@ -64,7 +64,7 @@ class CloseUpsTest : public HouseTest {
     /// Drags one lamp after the other into a ring.
     void untangle() {
         const std::string there = "obj_there";
-        const Tangle ring = Tangle::undone();
+        const Tangle ring = Tangle::untangled();
         while (!done("win_garland"))
             for (int lamp = 0; lamp < Tangle::LAMPS && !done("win_garland"); ++lamp) {
                 scene.create(there, Kind::group, "obj_garland_root");
@@ -361,7 +361,7 @@ TEST(TangleRules, wires_cross_where_a_person_sees_it) {
     };
     EXPECT_EQ(crossings({}), "1-9x3-4 1-2x3-4 1-2x4-5 1-2x5-6 2-3x4-5 2-3x5-6 3-4x7-8 3-4x8-9 "
                              "4-5x7-8 ");
-    EXPECT_TRUE(Tangle::undone().solved() && Tangle::undone().possible());
+    EXPECT_TRUE(Tangle::untangled().solved() && Tangle::untangled().possible());
 
     Tangle cross; // an upright wire over a level one
     cross.lamps = {{{300, 100}, {300, 300}, {200, 200}, {400, 200}}};

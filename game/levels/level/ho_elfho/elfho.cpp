@@ -98,10 +98,6 @@ class HoElfho : public HoScene {
 
     // -- a throw
 
-    int number_of(const std::string& task) const {
-        return static_cast<int>(std::ranges::find(tasks, task) - tasks.begin()) + 1;
-    }
-
     void TaskComplete(const std::string& task) override {
         if (task == LAST) return HoScene::TaskComplete(task);
         const std::string item = thing(task);

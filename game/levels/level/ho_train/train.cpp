@@ -7,7 +7,6 @@
 #include "game/places/hover.h"
 #include "game/presentation/sound.h"
 #include "game/rules/hidden_objects.h"
-#include "game/rules/locks.h"
 
 #include <algorithm>
 
@@ -90,8 +89,7 @@ class HoTrain : public HoScene {
     /// Colours a thing's line on the panel, to mark a thing that cannot be reached just now.
     void mark(const std::string& task, bool marked) {
         if (is_found(task)) return;
-        const auto line = std::ranges::find(tasks, task) - tasks.begin() + 1;
-        color_line(scene, "txt_int_taskpanel_task_" + std::to_string(line),
+        color_line(scene, "txt_int_taskpanel_task_" + std::to_string(number_of(task)),
                    marked ? TASK_MARKED_COLOR : TASK_COLOR);
     }
 

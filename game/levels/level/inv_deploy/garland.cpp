@@ -38,7 +38,7 @@ std::string name_of(Wire wire) {
 void Garland::hang_untangled() {
     if (!scene.exists(ROOT) || scene.exists(holder(0))) return;
     board = restored<Tangle>(progress.get(win_step(), "state"));
-    if (!board.solved()) board = Tangle::undone();
+    if (!board.solved()) board = Tangle::untangled();
     build();
     show_board();
 }

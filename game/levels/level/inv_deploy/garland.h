@@ -19,7 +19,7 @@ class Garland : public PuzzleWith<Tangle> {
     void build() override;
     void show_board() override;
     void reset(Action end) override { change_to({}, std::move(end)); }
-    void solve(Action end) override { change_to(Tangle::undone(), std::move(end)); }
+    void solve(Action end) override { change_to(Tangle::untangled(), std::move(end)); }
     void celebrate(Action end) override;
 
     void add_lamp(int lamp);

@@ -2,7 +2,7 @@
 
 namespace game {
 
-Tangle Tangle::undone() {
+Tangle Tangle::untangled() {
     return {{{{333, 468},
               {479, 510},
               {633, 466},

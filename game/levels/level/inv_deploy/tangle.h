@@ -1,4 +1,4 @@
-// Nine lamps on a ring of wires. The garland is lit when no two of them cross.
+// Nine lamps on a ring of wires. The garland is lit when no two wires cross.
 #pragma once
 
 #include "engine/geometry.h"
@@ -22,7 +22,7 @@ struct Tangle {
                                      {332, 239},
                                      {682, 289},
                                      {497, 450}}};
-    static Tangle undone();
+    static Tangle untangled();
 
     struct Wire {
         int from, to; // lamps, from 0

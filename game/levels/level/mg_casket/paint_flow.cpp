@@ -197,9 +197,7 @@ Acts PaintFlow::celebration() {
             change(remove({buckets})),
             meanwhile({play(house, "final")}),
             wait(0.6),
-            change([=, this](const Services&) {
-                motion.animate(words, alp, {{0, 0, 0}, {2.1, 0, 0}, {2.35, 0, 1}});
-            }),
+            call([=, this] { motion.animate(words, alp, {{0, 0, 0}, {2.1, 0, 0}, {2.35, 0, 1}}); }),
             play(in_box("anm", "anm_cube"), "cube_anim_death")};
 }
 

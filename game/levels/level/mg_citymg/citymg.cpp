@@ -105,11 +105,9 @@ void MgCitymg::bind(const std::string& object, std::function<Cell()> cell) {
 
 // -- the board
 
-namespace {
 double lean(Vec at) {
     return (375 - at.x) / 2000;
 }
-} // namespace
 
 void MgCitymg::show_board() {
     const std::string town = own("obj_citymg_pole_root");

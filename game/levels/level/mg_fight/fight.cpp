@@ -179,7 +179,7 @@ void MgFight::add_control(Cell cell) {
 // -- the player comes and goes
 
 void MgFight::PreOpen() {
-    MinigameWith::PreOpen();
+    Minigame::PreOpen();
     if (replayed()) {
         motion.animate(root_, alp, {{0, 0, 0}, {0.5, 0, 1}});
         return refill();
@@ -196,12 +196,12 @@ void MgFight::PreOpen() {
 
 void MgFight::Open() {
     if (!replayed()) engine.mobile.call("touch drag", 0);
-    MinigameWith::Open();
+    Minigame::Open();
 }
 
 void MgFight::Close() {
     if (!replayed()) engine.mobile.call("touch drag", 1);
-    MinigameWith::Close();
+    Minigame::Close();
 }
 
 // -- the field

@@ -4,6 +4,7 @@
 #include "game/core/timers.h"
 #include "game/levels/level/mg_seedmg/aim.h"
 #include "game/places/angles.h"
+#include "game/places/each_frame.h"
 #include "game/places/hover.h"
 #include "game/places/minigame.h"
 #include "game/places/object_pool.h"
@@ -57,7 +58,6 @@ class MgSeedmg : public MinigameWith<Bubbles> {
 
     // a shot
     void take_aim();
-    void follow_pointer();
     void show_arrow(bool seen);
     void shoot();
     void fly(const Flight& flight);
@@ -135,7 +135,7 @@ void MgSeedmg::bind_field() {
         scene.set(area_, On::mouse_enter, [this] {
             cursor.ShCur(CURSOR_HAND);
             follows_ = true;
-            follow_pointer();
+            take_aim();
         });
         scene.set(area_, On::mouse_leave, [this] {
             cursor.ShCur(CURSOR_DEFAULT);
@@ -143,6 +143,9 @@ void MgSeedmg::bind_field() {
             show_arrow(false);
         });
         scene.set(area_, On::mouse_down, [this] { shoot(); });
+        each_frame(*this, name, [this] {
+            if (follows_) take_aim();
+        });
     } else {
         scene.set(area_, On::mouse_down, [this, pull] { engine.pointer.start_drag(pull); });
         scene.set(pull, On::drag_start, [this] { take_aim(); });
@@ -164,12 +167,12 @@ void MgSeedmg::bind_hands() {
 void MgSeedmg::PreOpen() {
     const bool first_time = !progress.IsEventStart(own("win_seedmg"));
     if (!replayed()) engine.mobile.call("touch drag", 0);
-    MinigameWith::PreOpen();
+    Minigame::PreOpen();
     if (first_time) bring_up(0); // the player sees the diamond, and how far it is
 }
 
 void MgSeedmg::Close() {
-    MinigameWith::Close();
+    Minigame::Close();
     if (!won()) rest_field();
     if (!replayed()) engine.mobile.call("touch drag", 1);
 }
@@ -318,12 +321,6 @@ void MgSeedmg::take_aim() {
     const Vec from = scene.place_in(in_hand_.front(), air_);
     aim_ = aim(board, field_height(), from, engine.pointer.place());
     show_arrow(aim_.allowed());
-}
-
-void MgSeedmg::follow_pointer() {
-    if (!follows_) return;
-    take_aim();
-    timers.StartTimer(own("tmr_seedmg_aim"), 0, [this] { follow_pointer(); });
 }
 
 /// Shows the arrow along the ball's first straight flight. At a wall it bends as the ball does.

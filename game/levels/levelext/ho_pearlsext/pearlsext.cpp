@@ -47,9 +47,6 @@ class HoPearlsext : public HoScene {
   private:
     std::string loose(int number) const { return thing("pearl_" + std::to_string(number)); }
     std::string placed(int number) const { return thing(std::to_string(number)); }
-    int number_of(const std::string& task) const {
-        return static_cast<int>(std::ranges::find(tasks, task) - tasks.begin()) + 1;
-    }
 
     // -- progress
 

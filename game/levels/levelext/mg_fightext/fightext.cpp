@@ -152,7 +152,7 @@ void MgFightext::story() {
 }
 
 void MgFightext::PreOpen() {
-    MinigameWith::PreOpen();
+    Minigame::PreOpen();
     interface.ButtonMapLock(true);
     events.CallRoomEventHandlers("rm_hallext"); // the hall is seen when the guests wake
     // If the game was quit between the last film and the credits, they are still to come.
@@ -161,7 +161,7 @@ void MgFightext::PreOpen() {
 }
 
 void MgFightext::PreClose() {
-    MinigameWith::PreClose();
+    Minigame::PreClose();
     interface.ButtonMapLock(false);
 }
 
