@@ -56,8 +56,8 @@ Files course(const Object& sprite, const FindPicture& find) {
     return before;
 }
 
-/// True if the player has just dropped a thing there which this picture, the look from before,
-/// lacks.
+/// True if the function shows a thing that the player has just dropped, and the picture is still
+/// the one from before.
 bool lacks_what_is_used(const Object& sprite, const std::string& picture) {
     const std::string function = "_" + sprite.properties[Words::function];
     return function.find("_use_") != std::string::npos &&
