@@ -26,6 +26,9 @@ class BotTest : public GameTest {
     /// Lets the bot play until it stops, or until `so` is true.
     void play(const std::function<bool()>& so) {
         stopped_ = false;
+        // The bot clicks a place even if something covers it for a moment, and the button on the
+        // notification of a find would lead it out of the chapter.
+        scene.set("btn_int_panel_notification_achievement_goto", game::input, 0);
         game.engine.key('Q');
         constexpr double LONGEST = 7200;
         player.until([&] { return stopped_ || so(); }, LONGEST);
