@@ -59,9 +59,9 @@ Files course(const Object& sprite, const FindPicture& find) {
 /// True if the function shows a thing that the player has just dropped, and the picture is still
 /// the one from before.
 bool lacks_what_is_used(const Object& sprite, const std::string& picture) {
-    const std::string function = "_" + sprite.properties[Words::function];
-    return function.find("_use_") != std::string::npos &&
-           picture.find("." + function.substr(1)) == std::string::npos;
+    const std::string& function = sprite.properties[Words::function];
+    return ("_" + function).find("_use_") != std::string::npos &&
+           picture.find("." + function) == std::string::npos;
 }
 
 /// How many pixels a sprite without further pictures leans. A function that loops rocks it slowly;
