@@ -61,7 +61,7 @@ class Properties {
     std::array<double, static_cast<std::size_t>(Property::dense_count)> numbers_;
     std::string res_;
     Rare<Named> named_;
-    Rare<std::array<std::string, static_cast<std::size_t>(Words::mask)>> words_; // all but `res`
+    Rare<std::array<std::string, static_cast<std::size_t>(Words::count) - 1>> words_; // not `res`
     Rare<std::array<Handler, static_cast<std::size_t>(On::count)>> handlers_;
 };
 

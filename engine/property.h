@@ -42,7 +42,7 @@ enum class Property : std::uint16_t {
     croprect_y,
     croprect_w,
     croprect_h,
-    disprawtext,
+    disprawtext, // the text is shown as it is; otherwise it is the key of a text
     font_size,
     display_outline,
     outline_size,
@@ -82,7 +82,8 @@ enum class Words : std::uint8_t {
     param4,
     font,
     function, // of an animated sprite
-    mask      // the object within whose picture particles are shown
+    mask,     // the object within whose picture particles are shown
+    count
 };
 
 enum class On : std::uint8_t {

@@ -9,6 +9,8 @@
 
 namespace game {
 
+namespace {
+
 class Garden : public Module {
   public:
     explicit Garden(const Services& services) : Module(services, "garden") {
@@ -80,12 +82,12 @@ class MgWell : public Steps {
     }
 };
 
-namespace {
 const bool known = Modules::at<Garden>("assets/levels/garden/mod_garden") &&
                    Modules::at<GardenItems>("assets/levels/garden/items/mod_items") &&
                    Modules::at<RmGarden>("assets/levels/garden/rm_garden/mod_garden") &&
                    Modules::at<RmShed>("assets/levels/garden/rm_shed/mod_shed") &&
                    Modules::at<MgWell>("assets/levels/garden/mg_well/mod_well");
+
 } // namespace
 
 } // namespace game

@@ -6,6 +6,8 @@
 
 namespace game {
 
+namespace {
+
 class House : public Module {
   public:
     explicit House(const Services& services) : Module(services, "house") {
@@ -45,8 +47,8 @@ class House : public Module {
     }
 };
 
-namespace {
 const bool known = Modules::at<House>("assets/levels/house/mod_house");
-}
+
+} // namespace
 
 } // namespace game

@@ -13,6 +13,8 @@
 
 namespace game {
 
+namespace {
+
 class Loft : public Module {
   public:
     explicit Loft(const Services& services) : Module(services, "loft") {
@@ -140,12 +142,12 @@ class MgCasket : public Steps {
     }
 };
 
-namespace {
 const bool known = Modules::at<Loft>("assets/levels/loft/mod_loft") &&
                    Modules::at<RmLoft>("assets/levels/loft/rm_loft/mod_loft") &&
                    Modules::at<MgChest>("assets/levels/loft/mg_chest/mod_chest") &&
                    Modules::at<MgCasket>("assets/levels/loft/mg_casket/mod_casket") &&
                    Modules::at<HoShelf>("assets/levels/loft/ho_shelf/mod_shelf");
+
 } // namespace
 
 } // namespace game

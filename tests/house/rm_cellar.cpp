@@ -4,6 +4,8 @@
 
 namespace game {
 
+namespace {
+
 class RmCellar : public Steps {
   public:
     explicit RmCellar(const Services& services) : Steps(services, "rm_cellar") {}
@@ -16,8 +18,8 @@ class RmCellar : public Steps {
     }
 };
 
-namespace {
 const bool known = Modules::at<RmCellar>("assets/levels/house/rm_cellar/mod_cellar");
-}
+
+} // namespace
 
 } // namespace game

@@ -4,6 +4,8 @@
 
 namespace game {
 
+namespace {
+
 class RmHall : public Steps {
   public:
     explicit RmHall(const Services& services) : Steps(services, "rm_hall") {}
@@ -35,8 +37,8 @@ class RmHall : public Steps {
     }
 };
 
-namespace {
 const bool known = Modules::at<RmHall>("assets/levels/house/rm_hall/mod_hall");
-}
+
+} // namespace
 
 } // namespace game

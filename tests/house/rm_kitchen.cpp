@@ -4,6 +4,8 @@
 
 namespace game {
 
+namespace {
+
 class RmKitchen : public Steps {
   public:
     explicit RmKitchen(const Services& services) : Steps(services, "rm_kitchen") {}
@@ -33,8 +35,8 @@ class RmKitchen : public Steps {
     }
 };
 
-namespace {
 const bool known = Modules::at<RmKitchen>("assets/levels/house/rm_kitchen/mod_kitchen");
-}
+
+} // namespace
 
 } // namespace game

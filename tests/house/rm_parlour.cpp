@@ -9,6 +9,8 @@
 
 namespace game {
 
+namespace {
+
 class RmParlour : public Steps {
   public:
     explicit RmParlour(const Services& services) : Steps(services, "rm_parlour") {}
@@ -65,10 +67,10 @@ class MgMusicbox : public Steps {
     void PreClose() override { sound.SoundMgTheme(false); }
 };
 
-namespace {
 const bool known = Modules::at<RmParlour>("assets/levels/house/rm_parlour/mod_parlour") &&
                    Modules::at<HoTrunk>("assets/levels/house/ho_trunk/mod_trunk") &&
                    Modules::at<MgMusicbox>("assets/levels/house/mg_musicbox/mod_musicbox");
-}
+
+} // namespace
 
 } // namespace game

@@ -11,6 +11,8 @@
 
 namespace game {
 
+namespace {
+
 class Smithy : public Module {
   public:
     explicit Smithy(const Services& services) : Module(services, "smithy") {
@@ -119,12 +121,12 @@ class HoDrawer : public Place {
     }
 };
 
-namespace {
 const bool known = Modules::at<Smithy>("assets/levels/smithy/mod_smithy") &&
                    Modules::at<LevelInv>("assets/levels/smithy/mod_level_inv") &&
                    Modules::at<RmSmithy>("assets/levels/smithy/rm_smithy/mod_smithy") &&
                    Modules::at<HoBench>("assets/levels/smithy/ho_bench/mod_bench") &&
                    Modules::at<HoDrawer>("assets/levels/smithy/ho_drawer/mod_drawer");
+
 } // namespace
 
 } // namespace game
