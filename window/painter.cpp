@@ -3,8 +3,8 @@
 #include "window/particles.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
-#include <numbers>
 #include <utility>
 #include <vector>
 
@@ -20,9 +20,6 @@ constexpr Tint BLACK{0, 0, 0}, PLATE{0.13, 0.16, 0.2}, ZONE{1, 0.9, 0.6, 0.25},
     CAST{0.1, 0.08, 0.2, 0.37}, NAME{0.93, 0.94, 0.96, 0.85}, MOUSE{1, 0.4, 0.3};
 
 constexpr double LARGE = 400; // a picture at least this wide is the ground on which things lie
-
-/// No clipping: the window cuts off whatever does not fit, and more exactly than SDL's clipping.
-constexpr Rect EVERYWHERE{-5000, -5000, 10000, 10000};
 
 Tint color_of(Kind kind) {
     if (kind == Kind::sprite) return {0.35, 0.46, 0.38};
@@ -99,22 +96,6 @@ Transform standing(const Rect& area, const Look& look) {
            Transform{.at = foot * -1};
 }
 
-Owned<SDL_Surface> draw_soft_dot() {
-    constexpr int SIZE = 32;
-    Owned<SDL_Surface> dot(
-        SDL_CreateRGBSurfaceWithFormat(0, SIZE, SIZE, 32, SDL_PIXELFORMAT_RGBA32));
-    for (int y = 0; y < SIZE; ++y)
-        for (int x = 0; x < SIZE; ++x) {
-            const double from_middle =
-                2 * std::hypot(x + 0.5 - SIZE / 2, y + 0.5 - SIZE / 2) / SIZE;
-            const double light = std::pow(std::max(0.0, 1 - from_middle), 2);
-            auto* pixel = static_cast<Uint8*>(dot->pixels) + y * dot->pitch + 4 * x;
-            std::fill_n(pixel, 3, Uint8{255});
-            pixel[3] = static_cast<Uint8>(255 * light);
-        }
-    return dot;
-}
-
 } // namespace
 
 bool needs_picture(const Object& object) {
@@ -126,28 +107,16 @@ bool needs_picture(const Object& object) {
            stand_in_for(object) == StandIn::box;
 }
 
-Tint::operator SDL_Color() const {
-    const auto byte = [](double part) {
-        return static_cast<Uint8>(std::lround(255 * std::clamp(part, 0.0, 1.0)));
-    };
-    return {byte(r), byte(g), byte(b), byte(a)};
-}
-
 Painter::Painter(SDL_Renderer& renderer, const Engine& engine)
-    : renderer_(renderer),
-      engine_(engine),
-      fonts_(engine.asset("assets/fonts")),
+    : engine_(engine),
+      canvas_(renderer, engine),
       pictures_(renderer, engine),
-      things_(engine.folders.assets / "things/"),
-      soft_dot_(SDL_CreateTextureFromSurface(&renderer, draw_soft_dot().get())),
-      texts_(renderer) {}
+      things_(engine.folders.assets / "things/") {}
 
 void Painter::paint() {
-    update_sharpness();
-    clip(EVERYWHERE);
+    canvas_.next_frame();
     places_.clear();
     missing_.clear();
-    draw_calls_ = 0;
     shown_before_ = std::exchange(shown_, {});
     hidden_by_ = film_over_all(engine_.scene.top());
     object(engine_.scene.top(), {}, EVERYWHERE);
@@ -157,24 +126,13 @@ void Painter::paint() {
         if (const Object* next = engine_.scene.find(places_[next_place_++ % places_.size()]))
             prepare(*next);
     pictures_.next_frame();
-    texts_.next_frame();
-}
-
-/// While the window is being resized, old textures are stretched. They are drawn again only when
-/// the size has settled.
-void Painter::update_sharpness() {
-    constexpr int SETTLED = 15; // frames
-    const float before = std::exchange(scale_, 1);
-    SDL_RenderGetScale(&renderer_, &scale_, nullptr);
-    still_ = scale_ == before ? still_ + 1 : 0;
-    if (sharpness_ == 0 || still_ == SETTLED) sharpness_ = scale_;
 }
 
 void Painter::mark_mouse() {
     const Vec at = engine_.pointer.place();
     const double size = engine_.pointer.button_down() ? 40 : 24;
-    blend_ = SDL_BLENDMODE_BLEND;
-    stamp(soft_dot_.get(), {.at = at}, {-size / 2, -size / 2, size, size}, MOUSE);
+    canvas_.blend = SDL_BLENDMODE_BLEND;
+    canvas_.spot({.at = at}, {-size / 2, -size / 2, size, size}, MOUSE);
 }
 
 // -- the tree
@@ -189,12 +147,12 @@ void Painter::object(const Object& object, Tint above, const Rect& clip_above) {
         shown = common_part(shown, place.bounds({object[croprect_x], object[croprect_y],
                                                  object[croprect_w], object[croprect_h]}));
     if (shown.empty()) return;
-    if (object.is(croprect_init)) clip(shown);
+    if (object.is(croprect_init)) canvas_.clip(shown);
     if (&object == hidden_by_) hidden_by_ = nullptr;
     // Groups are visited even behind a film: they tell which places may be seen next.
     if (!hidden_by_ || object.kind == Kind::group) own_look(object, place, tint);
     for (const Object* child : object.drawn()) this->object(*child, tint, shown);
-    if (object.is(croprect_init)) clip(clip_above);
+    if (object.is(croprect_init)) canvas_.clip(clip_above);
 }
 
 /// The topmost film that fills the screen. Nothing behind it has to be drawn.
@@ -208,7 +166,7 @@ const Object* Painter::film_over_all(const Object& object) const {
 }
 
 void Painter::own_look(const Object& object, const Transform& place, Tint tint) {
-    blend_ = object[blendmode] == 2 ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
+    canvas_.blend = object[blendmode] == 2 ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
     switch (object.kind) {
     case Kind::group:
         return zone(object, place, tint);
@@ -246,8 +204,9 @@ void Painter::picture(const Object& object, const Transform& place, Tint tint) {
         if (!behind || seen.a <= 0 || seen.a >= 1)
             one_look(object, look, behind, place, drawn, seen);
         else
-            as_one(seen.a,
-                   [&] { one_look(object, look, behind, place, drawn, {seen.r, seen.g, seen.b}); });
+            canvas_.as_one(seen.a, [&] {
+                one_look(object, look, behind, place, drawn, {seen.r, seen.g, seen.b});
+            });
     }
 }
 
@@ -269,31 +228,12 @@ void Painter::one_look(const Object& object, const Look& look, const Backdrop* b
     // A background is stretched to fill the screen: rounded to whole pixels it would leave a gap.
     const Rect whole = drawn.w >= FULL_SCREEN ? seen : fitted(painted, seen);
     const Transform stands = place * standing(whole, look);
-    if (file.starts_with(things_) && blend_ != SDL_BLENDMODE_ADD)
-        stamp(painted, stands * Transform{.at = {0.05 * whole.w, 0.07 * whole.w}}, whole,
-              tint * CAST);
+    if (file.starts_with(things_) && canvas_.blend != SDL_BLENDMODE_ADD)
+        canvas_.stamp(painted, stands * Transform{.at = {0.05 * whole.w, 0.07 * whole.w}}, whole,
+                      tint * CAST);
     const bool rests = shown_before_[object.name].at == stands.at;
-    stamp(painted, stands, whole, tint, nullptr, rests);
+    canvas_.stamp(painted, stands, whole, tint, nullptr, rests);
     shown_[object.name] = {std::move(file), stands.at};
-}
-
-/// Draws several things as one transparent picture. If each were transparent by itself, they would
-/// show through each other. Together they fill the screen, so the layer needs no alpha channel.
-void Painter::as_one(double opacity, const std::function<void()>& draw) {
-    const int w = static_cast<int>(std::lround(screen().w * scale_));
-    const int h = static_cast<int>(std::lround(screen().h * scale_));
-    SDL_Point size{};
-    SDL_QueryTexture(layer_.get(), nullptr, nullptr, &size.x, &size.y);
-    if (size.x != w || size.y != h)
-        layer_.reset(
-            SDL_CreateTexture(&renderer_, SDL_PIXELFORMAT_RGB888, SDL_TEXTUREACCESS_TARGET, w, h));
-    SDL_SetRenderTarget(&renderer_, layer_.get());
-    SDL_RenderSetScale(&renderer_, scale_, scale_);
-    SDL_SetRenderDrawColor(&renderer_, 0, 0, 0, 0);
-    SDL_RenderClear(&renderer_);
-    draw();
-    SDL_SetRenderTarget(&renderer_, nullptr); // the window has kept its own scale and clipping
-    stamp(layer_.get(), {}, screen(), {1, 1, 1, opacity});
 }
 
 /// Draws the part of the room that is seen behind a picture. While that picture is invisible, only
@@ -313,7 +253,7 @@ void Painter::backdrop(const Backdrop& behind, const Transform& place, const Rec
             prepare(*thing);
     behind_ = nullptr;
     eye_ = eye;
-    blend_ = SDL_BLENDMODE_BLEND;
+    canvas_.blend = SDL_BLENDMODE_BLEND;
 }
 
 /// True for objects of the room that are not shown behind a picture: those that the picture leaves
@@ -329,15 +269,15 @@ void Painter::shine(const Object& object, Tint tint) {
     constexpr double PIXEL = 3, REACH = PIXEL * HALO; // a coarse texture is enough for a soft edge
     const Transform place = eye_ * Scene::transform(object);
     const Rect drawn = Scene::drawn_area(object);
-    blend_ = SDL_BLENDMODE_BLEND;
+    canvas_.blend = SDL_BLENDMODE_BLEND;
     for (const Look& look : pictures_.looks_of(object))
         if (SDL_Texture* halo = pictures_.halo(look.file, Vec{drawn.w, drawn.h} * (1 / PIXEL))) {
             const Rect whole = fitted(
                 halo, {drawn.x - REACH, drawn.y - REACH, drawn.w + 2 * REACH, drawn.h + 2 * REACH});
-            stamp(halo, place * standing(whole, look), whole, tint * GLOW);
+            canvas_.stamp(halo, place * standing(whole, look), whole, tint * GLOW);
         }
     picture(object, place, tint);
-    blend_ = SDL_BLENDMODE_ADD;
+    canvas_.blend = SDL_BLENDMODE_ADD;
     picture(object, place, tint * LIGHT);
 }
 
@@ -345,13 +285,13 @@ void Painter::unpainted(const Object& object, const Transform& place, Tint tint)
     const Rect drawn = Scene::drawn_area(object);
     switch (stand_in_for(object)) {
     case StandIn::black:
-        return fill(place, drawn, tint * BLACK);
+        return canvas_.fill(place, drawn, tint * BLACK);
     case StandIn::shadow:
-        return stamp(soft_dot_.get(), place, drawn, tint * SHADE);
+        return canvas_.spot(place, drawn, tint * SHADE);
     case StandIn::light:
         if (!pictures_.looks_of(*object.parent).empty()) return shine(*object.parent, tint);
-        blend_ = SDL_BLENDMODE_ADD;
-        return stamp(soft_dot_.get(), place, drawn, tint * LIGHT);
+        canvas_.blend = SDL_BLENDMODE_ADD;
+        return canvas_.spot(place, drawn, tint * LIGHT);
     case StandIn::button:
         return button(place, drawn, tint);
     case StandIn::box:
@@ -360,10 +300,10 @@ void Painter::unpainted(const Object& object, const Transform& place, Tint tint)
     if (drawn.w >= LARGE) on_painted_ground_ = false;
     const Rect bounds = place.bounds(drawn);
     if (bounds.w >= FULL_SCREEN) {
-        fill(place, drawn, tint * PLATE);
+        canvas_.fill(place, drawn, tint * PLATE);
     } else {
         const Tint fill = tint * color_of(object.kind);
-        box(place, drawn, fill, fill * Tint{1.35, 1.35, 1.35});
+        canvas_.box(place, drawn, fill, fill * Tint{1.35, 1.35, 1.35});
     }
     // A name would show through the objects on the box.
     if (object.children.empty() || bounds.w >= FULL_SCREEN) name(object, bounds, tint.a);
@@ -371,7 +311,8 @@ void Painter::unpainted(const Object& object, const Transform& place, Tint tint)
 
 void Painter::panel(const Object& object, const Transform& place, Tint tint) {
     const std::vector<Vec>& at = object.corners;
-    if (at.size() == 4) fill({place(at[0]), place(at[1]), place(at[2]), place(at[3])}, tint);
+    if (at.size() == 4)
+        canvas_.fill({place(at[0]), place(at[1]), place(at[2]), place(at[3])}, tint);
     if (at.size() != 16) return;
     const bool frame = object.name.find("frame") != std::string::npos; // its middle is transparent
     plate(frame ? "frame" : "panel", place, engine::bounds_of(at),
@@ -393,8 +334,9 @@ void Painter::plate(const std::string& name, const Transform& place, const Rect&
         for (std::size_t column = 0; column < 3; ++column) {
             const SDL_Rect part{static_cast<int>(column) * w / 3, static_cast<int>(row) * h / 3,
                                 w / 3, h / 3};
-            stamp(painted, place,
-                  {x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]}, tint, &part);
+            canvas_.stamp(painted, place,
+                          {x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]}, tint,
+                          &part);
         }
 }
 
@@ -411,7 +353,7 @@ void Painter::zone(const Object& object, const Transform& place, Tint tint) {
     const bool gate = engine::is_click_zone(object.name);
     if (gate) places_.push_back(behind(object.name));
     if (on_painted_ground_) return; // the painted background shows what can be clicked
-    box(place, clicked, {0, 0, 0, 0}, tint * ZONE);
+    canvas_.box(place, clicked, {0, 0, 0, 0}, tint * ZONE);
     const double foot = 20; // at the lower edge, clear of the names of objects behind
     if (gate || !object.properties[Words::text].empty())
         name(object, {bounds.x, bounds.y + bounds.h - foot, bounds.w, foot}, tint.a / 2);
@@ -438,8 +380,8 @@ void Painter::sparks(const Object& object, Transform place, Tint tint) {
         const auto [r, g, b] = particle.color;
         const auto dot = [&](double across, double down, Tint color) {
             const double w = across * particle.size, h = down * particle.size;
-            stamp(soft_dot_.get(), place, {particle.at.x - w / 2, particle.at.y - h / 2, w, h},
-                  tint * color * Tint{1, 1, 1, particle.opacity});
+            canvas_.spot(place, {particle.at.x - w / 2, particle.at.y - h / 2, w, h},
+                         tint * color * Tint{1, 1, 1, particle.opacity});
         };
         dot(1, 1, {r, g, b});
         if (!particle.has_rays) continue;
@@ -463,27 +405,17 @@ void Painter::text(const Object& object, const Transform& place, Tint tint) {
     Vec at{0, object[drawoff_y] - height * static_cast<double>(lines.size() - 1) / 2};
     for (const std::string& words : lines) {
         at.x = object[drawoff_x] - (1 + object[align]) / 2 * width(words);
-        line(place, at, words, object.properties[Words::font], size, tint * Tint{r, g, b}, outline);
+        canvas_.write(place, at, words, object.properties[Words::font], size, tint * Tint{r, g, b},
+                      outline);
         at.y += height;
     }
     if (engine_.pointer.text_edit() == &object)
-        fill(place, {at.x + width(lines.back()) + 1, at.y - 1.5 * height, 2, height},
-             tint * Tint{r, g, b});
+        canvas_.fill(place, {at.x + width(lines.back()) + 1, at.y - 1.5 * height, 2, height},
+                     tint * Tint{r, g, b});
 }
 
-// -- basic shapes
-
-void Painter::box(const Transform& place, const Rect& area, Tint fill, Tint border) {
-    const std::array<Vec, 4> corners = place.corners(area);
-    if (fill.a > 0) this->fill(place, area, fill);
-    std::array<SDL_FPoint, 5> edges;
-    std::ranges::transform(std::array{0, 1, 3, 2, 0}, edges.begin(),
-                           [&](std::size_t corner) { return on_screen(corners[corner]); });
-    const SDL_Color color = border;
-    SDL_SetRenderDrawBlendMode(&renderer_, blend_);
-    SDL_SetRenderDrawColor(&renderer_, color.r, color.g, color.b, color.a);
-    ++draw_calls_;
-    SDL_RenderDrawLinesF(&renderer_, edges.data(), static_cast<int>(edges.size()));
+double Painter::line_width(const Properties& text, std::string_view line) {
+    return canvas_.width(text[Words::font], text[font_size], std::string(line));
 }
 
 /// Writes the name of an unpainted object in the middle of its box, or in the corner of a
@@ -492,134 +424,25 @@ void Painter::name(const Object& object, const Rect& bounds, double opacity) {
     constexpr double SIZE = 11, HEIGHT = 13, SPACE = 4;
     const Tint tint = NAME * Tint{1, 1, 1, opacity};
     const auto width = [&](std::string_view line) {
-        return fonts_.width("", SIZE, std::string(line));
+        return canvas_.width("", SIZE, std::string(line));
     };
     const std::string words = caption(object, engine_.texts);
     if (bounds.w >= FULL_SCREEN)
-        return line({}, {std::max(bounds.x, screen().x) + 12, bounds.y + 16}, words, "", SIZE,
-                    tint * Tint{1, 1, 1, 0.5});
+        return canvas_.write({}, {std::max(bounds.x, canvas_.screen().x) + 12, bounds.y + 16},
+                             words, "", SIZE, tint * Tint{1, 1, 1, 0.5});
 
     const auto lines = wrapped(words, bounds.w - 2 * SPACE, width);
     const double height = HEIGHT * static_cast<double>(lines.size());
     if (height > bounds.h || width(*std::ranges::max_element(lines, {}, width)) > bounds.w) return;
     double y = bounds.y + (bounds.h - height + HEIGHT) / 2;
     for (const std::string& words_in_line : lines) {
-        line({}, {bounds.x + (bounds.w - width(words_in_line)) / 2, y}, words_in_line, "", SIZE,
-             tint);
+        canvas_.write({}, {bounds.x + (bounds.w - width(words_in_line)) / 2, y}, words_in_line, "",
+                      SIZE, tint);
         y += HEIGHT;
     }
 }
 
-double Painter::line_width(const Properties& text, std::string_view line) {
-    return fonts_.width(text[Words::font], text[font_size], std::string(line));
-}
-
-void Painter::line(const Transform& place, Vec at, const std::string& text, const std::string& font,
-                   double size, Tint tint, Outline outline) {
-    if (text.empty()) return;
-    const double pixels = size * sharpness_;
-    const int grown = static_cast<int>(std::lround(outline.size * sharpness_));
-    const bool upright = place.xx == 1 && place.xy == 0 && place.yx == 0 && place.yy == 1;
-    const auto draw = [&](int margin, Tint color) {
-        SDL_Texture* letters = texts_.get({text, font, pixels, margin}, [&] {
-            return fonts_.picture(font, pixels, margin, text);
-        });
-        SDL_Rect all{};
-        if (!letters || SDL_QueryTexture(letters, nullptr, nullptr, &all.w, &all.h) != 0) return;
-        const double scale = size / pixels, w = all.w * scale, h = all.h * scale;
-        stamp(letters, place, {at.x - margin * scale, at.y - h / 2, w, h}, color,
-              upright ? &all : nullptr); // aligned to whole pixels, or letters would blur
-    };
-    if (grown > 0) draw(grown, outline.tint);
-    draw(0, tint);
-}
-
-/// Uses triangles only for turned areas: without a graphics card SDL needs far longer for them.
-void Painter::fill(const Transform& place, const Rect& area, Tint tint) {
-    if (place.xy != 0 || place.yx != 0) return fill(place.corners(area), tint);
-    const Rect seen = place.bounds(area);
-    const SDL_FPoint corner = on_screen({seen.x, seen.y});
-    const SDL_FRect there =
-        on_pixels({corner.x, corner.y, static_cast<float>(seen.w), static_cast<float>(seen.h)});
-    const SDL_Color color = tint;
-    SDL_SetRenderDrawBlendMode(&renderer_, blend_);
-    SDL_SetRenderDrawColor(&renderer_, color.r, color.g, color.b, color.a);
-    ++draw_calls_;
-    SDL_RenderFillRectF(&renderer_, &there);
-}
-
-void Painter::fill(const std::array<Vec, 4>& corners, Tint tint) {
-    std::array<SDL_Vertex, 4> vertices;
-    std::ranges::transform(corners, vertices.begin(),
-                           [&](Vec at) { return SDL_Vertex{on_screen(at), tint, {}}; });
-    constexpr std::array TRIANGLES = {0, 1, 2, 2, 1, 3};
-    SDL_SetRenderDrawBlendMode(&renderer_, blend_);
-    ++draw_calls_;
-    SDL_RenderGeometry(&renderer_, nullptr, vertices.data(), static_cast<int>(vertices.size()),
-                       TRIANGLES.data(), static_cast<int>(TRIANGLES.size()));
-}
-
-/// Uses no triangles: without a graphics card SDL would read beyond the end of the texture.
-void Painter::stamp(SDL_Texture* picture, const Transform& place, const Rect& area, Tint tint,
-                    const SDL_Rect* part, bool rests) {
-    const double w = area.w * std::hypot(place.xx, place.yx);
-    const double h = area.h * std::hypot(place.xy, place.yy);
-    const SDL_FPoint middle = on_screen(place({area.x + area.w / 2, area.y + area.h / 2}));
-    SDL_FRect there{middle.x - static_cast<float>(w / 2), middle.y - static_cast<float>(h / 2),
-                    static_cast<float>(w), static_cast<float>(h)};
-    const SDL_Color color = tint;
-    Uint32 format = 0;
-    SDL_Rect all{};
-    SDL_QueryTexture(picture, &format, nullptr, &all.w, &all.h);
-    const SDL_Rect& taken = part ? *part : all;
-    const bool solid = !SDL_ISPIXELFORMAT_ALPHA(format);
-    const bool own_size = place.xy == 0 && place.yx == 0 && place.xx == place.yy &&
-                          std::lround(there.w * scale_) == taken.w &&
-                          std::lround(there.h * scale_) == taken.h;
-    const bool on_grid = part || (own_size && ((solid && rests) || w >= FULL_SCREEN));
-    if (on_grid) there = on_pixels(there);
-    // Without a graphics card, blending and smoothing pixels takes most of the time: avoid both if
-    // possible.
-    const bool covers = solid && color.a == 255 && blend_ == SDL_BLENDMODE_BLEND;
-    SDL_SetTextureBlendMode(picture, covers ? SDL_BLENDMODE_NONE : blend_);
-    SDL_SetTextureScaleMode(picture,
-                            on_grid && own_size ? SDL_ScaleModeNearest : SDL_ScaleModeLinear);
-    SDL_SetTextureColorMod(picture, color.r, color.g, color.b);
-    SDL_SetTextureAlphaMod(picture, color.a);
-    ++draw_calls_;
-    SDL_RenderCopyExF(&renderer_, picture, part, &there,
-                      std::atan2(place.yx, place.xx) * 180 / std::numbers::pi, nullptr,
-                      place.area() < 0 ? SDL_FLIP_VERTICAL : SDL_FLIP_NONE);
-}
-
-/// Aligns an area to whole pixels, so that adjacent parts share their edges. Without a graphics
-/// card SDL cuts off fractions of pixels, and the background would show between them.
-SDL_FRect Painter::on_pixels(const SDL_FRect& part) const {
-    constexpr float SPARE = 0.01F;
-    const auto edge = [&](float at) { return std::floor(at * scale_ + 0.5F + SPARE); };
-    const float left = edge(part.x), top = edge(part.y);
-    return {(left + SPARE) / scale_, (top + SPARE) / scale_,
-            (edge(part.x + part.w) - left + SPARE) / scale_,
-            (edge(part.y + part.h) - top + SPARE) / scale_};
-}
-
-SDL_FPoint Painter::on_screen(Vec at) const {
-    return {static_cast<float>(at.x - screen().x), static_cast<float>(at.y)};
-}
-
-void Painter::clip(const Rect& area) {
-    const int left = static_cast<int>(std::floor(area.x - screen().x));
-    const int top = static_cast<int>(std::floor(area.y));
-    const SDL_Rect pixels{left, top,
-                          static_cast<int>(std::ceil(area.x - screen().x + area.w)) - left,
-                          static_cast<int>(std::ceil(area.y + area.h)) - top};
-    SDL_RenderSetClipRect(&renderer_, &pixels);
-}
-
-Rect Painter::screen() const {
-    const double width = engine_.platform.application_width;
-    return {(1024 - width) / 2, 0, width, 768};
-}
+// -- pictures
 
 /// The visible part of a picture. A film that shows a room from close up needs only a part of its
 /// background, which would be more than ten screens large.
@@ -638,7 +461,7 @@ SDL_Texture* Painter::texture(const std::string& file, const Rect& drawn, const 
     const double grown = std::sqrt(std::abs(place.area()));
     const double steps = std::max(0.0, std::ceil(2 * std::log2(grown / 1.15)));
     const double scale = seen.w < drawn.w ? grown : std::exp2(steps / 2); // a film's view is still
-    return pictures_.get(file, Vec{seen.w, seen.h} * (sharpness_ * scale),
+    return pictures_.get(file, Vec{seen.w, seen.h} * (canvas_.sharpness() * scale),
                          {(seen.x - drawn.x) / drawn.w, (seen.y - drawn.y) / drawn.h,
                           seen.w / drawn.w, seen.h / drawn.h},
                          when);

@@ -2,35 +2,17 @@
 // be played before it is painted.
 #pragma once
 
-#include "window/fonts.h"
+#include "window/canvas.h"
 #include "window/pictures.h"
-#include "window/textures.h"
 
 #include "engine/engine.h"
 
-#include <array>
-#include <functional>
 #include <string>
 #include <string_view>
-#include <tuple>
 #include <unordered_map>
 #include <vector>
 
 namespace window {
-
-/// Colour factors and opacity, multiplied down the tree.
-struct Tint {
-    double r = 1, g = 1, b = 1, a = 1;
-
-    friend Tint operator*(Tint x, Tint y) { return {x.r * y.r, x.g * y.g, x.b * y.b, x.a * y.a}; }
-    operator SDL_Color() const;
-};
-
-/// The outline of letters; none if its size is 0.
-struct Outline {
-    double size = 0;
-    Tint tint = {};
-};
 
 /// True if the object has to be painted: without a picture it is only a box with its name. Lights,
 /// shadows and buttons need none.
@@ -46,7 +28,7 @@ class Painter {
     /// Waits for pictures that were missing in the last paint(); false if none were.
     bool wait_for_pictures();
     /// The number of draw calls in the last paint().
-    int draw_calls() const { return draw_calls_; }
+    int draw_calls() const { return canvas_.draw_calls(); }
     /// Draws a mark where the engine has the mouse.
     void mark_mouse();
 
@@ -58,14 +40,12 @@ class Painter {
     using Rect = engine::Rect;
     using Vec = engine::Vec;
 
-    void update_sharpness();
     void object(const Object& object, Tint above, const Rect& clip_above);
     const Object* film_over_all(const Object& object) const;
     void own_look(const Object& object, const Transform& place, Tint tint);
     void picture(const Object& object, const Transform& place, Tint tint);
     void one_look(const Object& object, const Look& look, const Backdrop* behind,
                   const Transform& place, const Rect& drawn, Tint tint);
-    void as_one(double opacity, const std::function<void()>& draw);
     void backdrop(const Backdrop& behind, const Transform& place, const Rect& drawn, Tint tint);
     bool left_out(const Object& object) const;
     void shine(const Object& object, Tint tint);
@@ -78,31 +58,15 @@ class Painter {
     void plate(const std::string& name, const Transform& place, const Rect& area, double corner,
                Tint tint);
     void button(const Transform& place, const Rect& area, Tint tint);
-    void box(const Transform& place, const Rect& area, Tint fill, Tint border);
     void name(const Object& object, const Rect& bounds, double opacity);
-    /// Draws a line of text; `at` is its left end, at half its height.
-    void line(const Transform& place, Vec at, const std::string& text, const std::string& font,
-              double size, Tint tint, Outline outline = {});
-
-    void fill(const Transform& place, const Rect& area, Tint tint);
-    void fill(const std::array<Vec, 4>& corners, Tint tint); // row by row
-    /// Draws a texture or a part of it. Parts are aligned to whole pixels; so are whole textures at
-    /// their own size that fill the screen, or are opaque and do not move.
-    void stamp(SDL_Texture* picture, const Transform& place, const Rect& area, Tint tint,
-               const SDL_Rect* part = nullptr, bool rests = true);
-    void clip(const Rect& area);
-    Rect screen() const;
-    SDL_FPoint on_screen(Vec at) const;
-    SDL_FRect on_pixels(const SDL_FRect& part) const;
     Rect seen_of(const Object& object, const Rect& drawn) const;
     SDL_Texture* texture(const std::string& file, const Rect& drawn, const Rect& seen,
                          const Transform& place, Pictures::When when = Pictures::When::now);
     void miss(const std::string& file);
     void prepare(const Object& object);
 
-    SDL_Renderer& renderer_;
     const engine::Engine& engine_;
-    Fonts fonts_;
+    Canvas canvas_;
     Pictures pictures_;
     const std::string things_; // the folder of things, which cast a shadow
     struct Shown {
@@ -115,18 +79,10 @@ class Painter {
     std::vector<std::string> missing_; // files of pictures that should be seen but are not ready
     std::vector<std::string> places_;  // the room, and those to which visible gates lead
     std::size_t next_place_ = 0;
-    int draw_calls_ = 0;
-    float scale_ = 0, sharpness_ = 0; // screen pixels to one of the field: now, and in the textures
-    int still_ = 0;                   // frames since the scale last changed
     bool on_painted_ground_ = false;
     const Object* hidden_by_ = nullptr; // a film that covers whatever is being drawn
     engine::Transform eye_;             // places a room behind a picture
     const Backdrop* behind_ = nullptr;  // the room that is being drawn behind a picture
-    Owned<SDL_Texture> soft_dot_, layer_;
-    // text, font, size, outline
-    using Lettering = std::tuple<std::string, std::string, double, int>;
-    Textures<Lettering> texts_;
-    SDL_BlendMode blend_ = SDL_BLENDMODE_BLEND;
 };
 
 } // namespace window
