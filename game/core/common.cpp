@@ -86,7 +86,7 @@ void Common::LoadRoom(const std::string& level, const std::string& room_name) {
 }
 
 void Common::LevelLoad(const std::string& level, const std::string& track,
-                       const std::string& start_room, const std::string& key_f_id) {
+                       const std::string& start_room, const std::string& jump) {
     for (const std::string& name : tables.room_names) LoadRoom(level, name);
     if (!profile.Load()) {
         engine.journal.trace("FATAL ERROR!!! Save doesn't exist!");
@@ -106,7 +106,7 @@ void Common::LevelLoad(const std::string& level, const std::string& track,
     interface.CheckPuzzles();
     interface.CheckMorphing();
     interface.ButtonHintReload(as_number(profile.track_common()["hinttimer"]));
-    engine.calls.call_if_offered("jumps", "JumpTo", {key_f_id});
+    engine.calls.call_if_offered("jumps", "JumpTo", {jump});
     for (const std::string& step : tables.progress_names) {
         Value& record = (*profile.track(track))[step];
         if (!record.is_object())

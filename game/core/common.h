@@ -14,9 +14,9 @@ class Common : public Module {
     void LevelSwitch(const std::string& level, const std::string& param = "");
 
     /// Loads the rooms and the progress of a chapter or of the replay level, and enters the room to
-    /// start in.
+    /// start in. `jump` names a tester's jump into the story (`levels/jumps.cpp`); "" for none.
     void LevelLoad(const std::string& level, const std::string& track,
-                   const std::string& start_room, const std::string& key_f_id = "");
+                   const std::string& start_room, const std::string& jump = "");
     void MenuLoad(bool is_fromgame, const std::vector<std::string>& rooms);
     void LoadRoom(const std::string& level, const std::string& room_name);
 

@@ -100,7 +100,7 @@ class Interface : public Module {
     bool WidgetClose(const std::string& widget);
     void WidgetSetInput(const std::string& widget, bool flag);
     void WidgetSetVisible(const std::string& widget, bool shown, bool fade = true);
-    /// Nobody calls it yet: HudSetVisible is enough for the story.
+    /// For scenes that hide only a part of the HUD. The story always hides all of it.
     void SetWidgetsVisible(const std::vector<std::string>& list, bool shown, bool fast = false);
     /// The buttons, the inventory and the companion, hidden while something fills the screen.
     static const std::vector<std::string> HUD;
@@ -143,7 +143,8 @@ class Interface : public Module {
     void ComplexInvShow(const std::string& item);
     void ComplexInvHide();
     /// By item, how many of its parts that were added with an `arrived` are still in the air. An
-    /// item has an entry from its first such part on. Nobody calls it yet.
+    /// item has an entry from its first such part on. For rules that have to wait until the last
+    /// part has landed; so far none has to.
     const std::map<std::string, int>& InventoryItemAddFly() const;
     /// Makes the button on the puzzle box show whether something can be done inside.
     void CubeLoad();
@@ -221,7 +222,8 @@ class Interface : public Module {
     void TaskPanelTaskComplete(const std::string& ho, const std::string& task,
                                const std::string& object);
     void TaskPanelTaskUnmark(const std::string& ho, const std::string& task);
-    void TaskPanelTaskMark(const std::string& ho, const std::string& task); // nobody calls it yet
+    /// For a thing that gets covered again; so far none does.
+    void TaskPanelTaskMark(const std::string& ho, const std::string& task);
     void TaskPanelHoHintShow();
     /// Until the panel is closed, the texts of finished tasks are those with this suffix.
     void TaskPanelSetTaskDoneSpecial(const std::string& suffix);

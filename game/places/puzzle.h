@@ -7,9 +7,8 @@
 //     puzzle("chest", bolts_, {.needs = {"use_crank"}}).opens(show({"spr_chest_gold"}));
 //
 // The board has the rules: a new one is in its starting position, and it tells whether it is
-// solved() and whether it is possible(), that is, whether a game can reach it. The
-// profile keeps it as JSON. The puzzle shows the board, and changes it between begin_move() and
-// moved().
+// solved() and whether it is possible(), that is, whether a game can reach it. The profile keeps it
+// as JSON. The puzzle shows the board, and changes it between begin_move() and moved().
 #pragma once
 
 #include "game/places/kept.h"

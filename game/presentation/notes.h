@@ -12,7 +12,7 @@ namespace game {
 struct Reading {
     std::string remark = {}; // what the hero says about it
     Action when_read = {};
-    bool silent = false;
+    bool silent = false; // no sound of paper
 };
 
 class Notes : public Module {

@@ -22,7 +22,7 @@ class Port : public Module {
     void InventoryPopupInit(const std::string& items);
     /// To be called when a tooltip has opened: it closes by itself.
     void ShowPopUp();
-    /// Opens a tooltip with that text, which closes by itself. Nobody calls it yet.
+    /// Opens a tooltip with that text, which closes by itself. For taps on things that have none.
     void ShowPopUpHO(const std::string& text_id);
     void ClosePopup();
     bool active_popup = false;

@@ -19,7 +19,7 @@ class Sound : public Module {
     void SoundSfx(const std::string& sfx, std::optional<double> fade = {});
     /// Plays an effect only once in an update, however often it is asked for.
     void SoundOnce(const std::string& sfx);
-    void PlayGetSound() { SoundOnce("aud_get"); } // nobody calls it yet
+    void PlayGetSound() { SoundOnce("aud_get"); } // for several things taken at once
     /// Plays the sound of a film in place of the music. `vid` is the name of the sound, "aud_<x>",
     /// or of the film, "vid_<x>"; `seconds` is how long the film takes.
     void SoundVid(const std::string& vid, double seconds = 0);

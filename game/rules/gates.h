@@ -18,8 +18,8 @@ class Gates : public Module {
     void GateMouseLeave();
 
     /// In the easiest mode, puts sparks on each way into a zone, scene or minigame in which there
-    /// is something to do now. They lie where a click reaches the way, so the room must take clicks
-    /// already.
+    /// is something to do now. The room must take clicks already, since the sparks are put where a
+    /// click reaches the way.
     void Sparkle();
 
     /// Shows the tooltip "pop_" + name.

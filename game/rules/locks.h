@@ -23,7 +23,7 @@ class Locks : public Module {
     /// False if the lock was on already: then the caller must ignore the click that led here.
     bool Lock(int state);
     void LockRm(int state);   // while the room changes
-    void LockTask(int state); // over the task panel; nobody calls it yet
+    void LockTask(int state); // while a task is shown; so far that needs no lock
     void LockCustom(const std::string& holder, int state);
 
     bool IsLocked() const;

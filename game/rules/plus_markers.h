@@ -1,4 +1,4 @@
-// Badges on items of several parts, lit while something can be done in their close-ups.
+// Badges on the items that have a close-up, lit while something can be done in it.
 #pragma once
 
 #include "game/core/module.h"

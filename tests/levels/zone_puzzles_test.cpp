@@ -1,4 +1,4 @@
-// The puzzles in the zones of the first act, left half done, resumed and won by their rules, with
+// Puzzles in the zones of the main chapter, left half done, resumed and won by their rules, with
 // the mouse.
 #include "game/core/names.h"
 #include "tests/house/main_chapter.h"

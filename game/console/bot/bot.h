@@ -55,7 +55,7 @@ class Bot : public Module {
     void BotMouseDown(Vec p) { engine.mouse_down(p); }
     void BotMouseUp(Vec p) { engine.mouse_up(p); }
     void BotMouseMove(Vec p) { engine.mouse_move(p); }
-    void BotMouseLeave() { engine.mouse_leave(); } // nobody calls it yet
+    void BotMouseLeave() { engine.mouse_leave(); } // out of the window
     void BotMouseClick(Vec p);
     void BotMouseDragDrop(Vec take, Vec drop);
 

@@ -1,5 +1,5 @@
-// The story in the castle of ice: a strip of pictures in which a girl walks to her friend. At some
-// she needs a thing from the row below, at others a click sends her on.
+// The story in the castle of ice: a strip of pictures in which a girl walks to her friend. In some
+// of them she needs a thing from the row below; in the others a click sends her on.
 #pragma once
 
 #include "game/places/puzzle.h"
