@@ -16,15 +16,15 @@ namespace {
 
 class Chapter {
   public:
-    explicit Chapter(std::string level) : level_(std::move(level)) {
+    explicit Chapter(std::string name) : name_(std::move(name)) {
         game_.start();
         game_.engine.profiles.add("Guest");
-        now().profile.ProfileSet("Guest", true);
+        level().profile.ProfileSet("Guest", true);
         load();
-        for (const std::string& step : now().tables.progress_names)
-            (*now().profile.track(now().progress.current))[step] = {
+        for (const std::string& step : level().tables.progress_names)
+            (*level().profile.track(level().progress.current))[step] = {
                 {"done", int{step != "clk_outro3" && step != "clk_outroext"}}, {"start", 1}};
-        now().profile.track_common()["currentroom"] = fullest_room();
+        level().profile.track_common()["currentroom"] = fullest_room();
         load();
         game_.engine.advance(3);
     }
@@ -34,24 +34,24 @@ class Chapter {
     }
 
     void load() {
-        now().common.LevelSwitch(level_);
+        level().common.LevelSwitch(name_);
         update();
     }
     void update() { game_.engine.advance(1.0 / 60); }
 
     /// The round with the longest track, a few seconds before it is full.
     void enter_battle() {
-        engine::Value& battle = (*now().profile.track("ext"))["win_fightext"];
+        engine::Value& battle = (*level().profile.track("ext"))["win_fightext"];
         battle = {{"done", 0}, {"start", 1}, {"skiptimer", 1}, {"state", 2}};
-        now().profile.track_common()["currentroom"] = "mg_fightext";
+        level().profile.track_common()["currentroom"] = "mg_fightext";
         load();
         game_.engine.mouse_move({512, 384});
         game_.engine.advance(90);
     }
-    std::size_t balls() { return now().scene.children("obj_fightext_balls_root").size(); }
+    std::size_t balls() { return level().scene.children("obj_fightext_balls_root").size(); }
 
   private:
-    const game::Services& now() { return game_.level().services(); }
+    const game::Services& level() { return game_.level().services(); }
 
     static std::size_t count(const engine::Object& object) {
         std::size_t all = 1;
@@ -59,13 +59,13 @@ class Chapter {
         return all;
     }
     std::string fullest_room() {
-        return std::ranges::max(now().tables.room_names, {}, [this](const std::string& room) {
-            const engine::Object* object = now().scene.find(room);
+        return std::ranges::max(level().tables.room_names, {}, [this](const std::string& room) {
+            const engine::Object* object = level().scene.find(room);
             return object && room.starts_with("rm_") ? count(*object) : 0;
         });
     }
 
-    const std::string level_;
+    const std::string name_;
     const std::filesystem::path folder_ =
         std::filesystem::temp_directory_path() / "lanternfall-bench-chapter";
     game::Game game_{{ASSETS, folder_, folder_ / "given"}};

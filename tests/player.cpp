@@ -81,8 +81,7 @@ Vec Player::any_place(engine::Random& chance) const {
     // Some places lie outside the field, where some screens have black bars.
     const Vec anywhere{chance.fraction() * 1500 - 238, chance.fraction() * 900 - 66};
     if (things.empty() || chance.whole(1, 4) == 1) return anywhere;
-    const auto number = chance.whole(0, static_cast<int>(things.size()) - 1);
-    return engine_.pointer.reach(things[static_cast<std::size_t>(number)]).value_or(anywhere);
+    return engine_.pointer.reach(chance.one_of(things)).value_or(anywhere);
 }
 
 void Player::fumble(engine::Random& chance) {

@@ -51,7 +51,7 @@ class Visit {
         game_.engine.set_width(width);
         game_.start();
         game_.engine.profiles.add("Guest");
-        now().profile.ProfileSet("Guest", true);
+        level().profile.ProfileSet("Guest", true);
     }
     ~Visit() {
         game_.engine.texts.line_width = nullptr;
@@ -61,9 +61,9 @@ class Visit {
     void go(const std::string& place, const std::string& step) {
         looked_at_ = game::short_name(place);
         start("menu", "game");
-        if (now().scene.exists("wnd_dialog_" + place))
-            now().dialog.DialogWindowShow(place, step);
-        else if (now().scene.exists(place))
+        if (level().scene.exists("wnd_dialog_" + place))
+            level().dialog.DialogWindowShow(place, step);
+        else if (level().scene.exists(place))
             go_in_menu(place, step == "all");
         else if (!open_panel(place, step))
             go_in_story(place, step);
@@ -78,11 +78,11 @@ class Visit {
         engine::Engine& engine = game_.engine;
         if (kind == "wait") return engine.advance(std::stod(what));
         if (what.starts_with("inv_")) {
-            now().interface.InventoryShowObject(what);
-            now().interface.InventoryOpen();
+            level().interface.InventoryShowObject(what);
+            level().interface.InventoryOpen();
             engine.advance(1.5);
         }
-        if (now().scene.exists(what) && !engine.pointer.reach(what))
+        if (level().scene.exists(what) && !engine.pointer.reach(what))
             report(what + " is out of reach");
         engine::Vec at = point(what);
         engine.mouse_move(at);
@@ -105,7 +105,7 @@ class Visit {
     }
 
   private:
-    const game::Services& now() { return game_.level().services(); }
+    const game::Services& level() { return game_.level().services(); }
     void wait() { game_.engine.advance(3); }
 
     /// Reports each error of a place once, however often its level is started.
@@ -116,70 +116,70 @@ class Visit {
     engine::Vec point(const std::string& place) {
         if (const std::size_t comma = place.find(','); comma != place.npos)
             return {std::stod(place), std::stod(place.substr(comma + 1))};
-        if (!now().scene.exists(place)) throw std::runtime_error("there is no " + place);
-        return game_.engine.pointer.reach(place).value_or(now().scene.place(place));
+        if (!level().scene.exists(place)) throw std::runtime_error("there is no " + place);
+        return game_.engine.pointer.reach(place).value_or(level().scene.place(place));
     }
 
-    void start(const std::string& level, const std::string& param = "") {
-        now().common.LevelSwitch(level, param);
+    void start(const std::string& name, const std::string& param = "") {
+        level().common.LevelSwitch(name, param);
         wait();
     }
 
     void go_in_menu(const std::string& screen, bool has_all) {
-        engine::Value& record = now().profile.state()["achievements"];
+        engine::Value& record = level().profile.state()["achievements"];
         for (const char* field : {"flag", "counter", "puzzle", "miniature"})
             for (engine::Value& entry : record[field]) entry = has_all ? 10 : 0;
-        now().whereabouts.GotoRoom(screen);
+        level().whereabouts.GotoRoom(screen);
     }
 
     bool open_panel(const std::string& panel, const std::string& page) {
         if (panel == "guide") {
-            now().profile.state()["strategy_guide_page"] = std::atoi(page.c_str());
-            now().interface.StrategyGuideShow();
+            level().profile.state()["strategy_guide_page"] = std::atoi(page.c_str());
+            level().interface.StrategyGuideShow();
             return true;
         }
         if (panel != "map" && panel != "hint" && panel != "tip" && panel != "task") return false;
         go_in_story(page.empty() ? "rm_street" : page, "");
-        if (panel == "map") now().interface.MapShow();
-        if (panel == "hint") now().interface.DialogHintShow("rm_hall");
+        if (panel == "map") level().interface.MapShow();
+        if (panel == "hint") level().interface.DialogHintShow("rm_hall");
         if (panel == "tip")
-            now().interface.TutorialShow("str_tutorial_question", true, {512, 250},
-                                         {{0, 160, 3.14}});
-        if (panel == "task") now().interface.SetTask("leveltask_1");
+            level().interface.TutorialShow("str_tutorial_question", true, {512, 250},
+                                           {{0, 160, 3.14}});
+        if (panel == "task") level().interface.SetTask("leveltask_1");
         return true;
     }
 
     void go_in_story(const std::string& place, std::string step) {
-        const auto [level, room] = find(place);
+        const auto [chapter, room] = find(place);
         if (step.empty()) step = last_step_done_in(place, room);
-        const auto& steps = now().tables.progress_names;
+        const auto& steps = level().tables.progress_names;
         if (!step.empty() && std::ranges::find(steps, step) == steps.end())
             throw std::runtime_error("there is no step " + step);
         for (const std::string& done : step.empty() ? std::vector<std::string>() : steps) {
-            (*now().profile.track(now().progress.current))[done] = {{"done", 1}, {"start", 1}};
+            (*level().profile.track(level().progress.current))[done] = {{"done", 1}, {"start", 1}};
             if (done == step) break;
         }
-        now().profile.track_common()["currentroom"] = room;
+        level().profile.track_common()["currentroom"] = room;
         game_.engine.calls.call_if_offered("level", "TutorialDisable"); // tips would cover it
-        start(level, level == "levelscr" ? room : "");
+        start(chapter, chapter == "levelscr" ? room : "");
         if (place.starts_with("inv_"))
-            now().interface.ComplexInvShow("inv_complex_" + game::short_name(place));
+            level().interface.ComplexInvShow("inv_complex_" + game::short_name(place));
         else if (place != room)
-            now().whereabouts.GotoSubRoom(place);
+            level().whereabouts.GotoSubRoom(place);
         wait();
     }
 
     /// Starts the level of the place, and returns level and room. Items can be opened in any room.
     std::pair<std::string, std::string> find(const std::string& place) {
         const std::string name = game::short_name(place);
-        for (const std::string level : {"level", "levelext", "levelscr"}) {
-            start(level, level == "levelscr" ? "rm_masterscr" : "");
-            for (const std::string& room : now().tables.room_names) {
+        for (const std::string chapter : {"level", "levelext", "levelscr"}) {
+            start(chapter, chapter == "levelscr" ? "rm_masterscr" : "");
+            for (const std::string& room : level().tables.room_names) {
                 const std::string way = place.starts_with("inv_")
                                             ? "inv_complex_" + name
                                             : "gzz_" + game::short_name(room) + "_" + name;
                 const bool opens_there = place.starts_with("inv_") || place.starts_with("zz_");
-                if (opens_there ? now().scene.exists(way) : room == place) return {level, room};
+                if (opens_there ? level().scene.exists(way) : room == place) return {chapter, room};
             }
         }
         throw std::runtime_error("no level has a way to " + place);
@@ -188,13 +188,13 @@ class Visit {
     /// The last step that is done when the place is shown: a room has been entered, but a minigame
     /// or a close-up has not been begun.
     std::string last_step_done_in(const std::string& place, const std::string& room) {
-        if (now().progress.is_replay()) return "";
-        const auto& steps = now().tables.progress_names;
+        if (level().progress.is_replay()) return "";
+        const auto& steps = level().tables.progress_names;
         const std::string entry = "opn_" + game::short_name(room);
         const bool item = place.starts_with("inv_");
         if (!item && std::ranges::count(steps, entry) > 0) return entry;
         const auto first = std::ranges::find_if(steps, [&](const std::string& step) {
-            const game::HintRecord* record = now().hint.find(step);
+            const game::HintRecord* record = level().hint.find(step);
             return record && (item ? record->zz_gate : record->zz) == place;
         });
         return first == steps.begin() || first == steps.end() ? "" : *std::prev(first);

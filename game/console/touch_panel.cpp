@@ -122,7 +122,6 @@ class CheaterIos : public Module {
 
     struct Row {
         std::string id, name;
-        Color color, text_color;
         Action tap;
     };
 
@@ -130,15 +129,21 @@ class CheaterIos : public Module {
         return name.find(kind) != std::string::npos;
     }
 
+    /// The colour in which a step or a room is written.
+    static Color color_of(const std::string& name) {
+        constexpr Color RED{1, 0.7, 0.7}, BLUE{0.7, 0.7, 1}, GREEN{0.7, 1, 0.7};
+        constexpr std::pair<const char*, Color> KINDS[] = {
+            {"win_", RED},   {"opn_", RED}, {"vid_", BLUE}, {"clk_", BLUE},
+            {"use_", GREEN}, {"mg_", RED},  {"ho_", BLUE}};
+        for (const auto& [kind, color] : KINDS)
+            if (is(name, kind)) return color;
+        return {1, 1, 1};
+    }
+
     void CheIOS_room_update() {
         std::vector<Row> rows;
         for (const std::string& to : tables.room_names)
-            rows.push_back({"room_" + std::to_string(rows.size() + 1),
-                            to,
-                            {1, 1, 1},
-                            is(to, "mg_")   ? Color{1, 0.7, 0.7}
-                            : is(to, "ho_") ? Color{0.7, 0.7, 1}
-                                            : Color{1, 1, 1},
+            rows.push_back({"room_" + std::to_string(rows.size() + 1), to,
                             [this, to] { whereabouts.GotoRoom(to); }});
         fill(std::move(rows));
         show(KEYBOARD, false);
@@ -150,13 +155,7 @@ class CheaterIos : public Module {
         for (int position = 0; position < std::ssize(steps); ++position) {
             const std::string& step = steps[position];
             if (progress.IsEventDone(step)) continue;
-            const bool place = is(step, "win_") || is(step, "opn_");
             rows.push_back({"progress_" + std::to_string(position + 1), step,
-                            is(step, "win_") ? Color{1, 0.7, 0.7} : Color{1, 1, 1},
-                            place                                  ? Color{1, 0.7, 0.7}
-                            : is(step, "vid_") || is(step, "clk_") ? Color{0.7, 0.7, 1}
-                            : is(step, "use_")                     ? Color{0.7, 1, 0.7}
-                                                                   : Color{1, 1, 1},
                             [this, position] { CheIOS_ProgressExecute(position); }});
         }
         fill(std::move(rows));
@@ -174,8 +173,9 @@ class CheaterIos : public Module {
             scene.create("spr" + name, Kind::picture, "obj" + name);
             scene.set("spr" + name, Words::res, "assets/levels/common/cheater_ios/back_list");
             scene.set("spr" + name, {{width, 240}, {height, ROW}});
-            const bool grey = number % 2 == 1 && row.color == Color{1, 1, 1};
-            scene.set_color("spr" + name, grey ? Color{0.5, 0.5, 0.5} : row.color);
+            const double light = number % 2 == 1 ? 0.5 : 1;
+            scene.set_color("spr" + name,
+                            is(row.name, "win_") ? color_of(row.name) : Color{light, light, light});
             scene.set("spr" + name, On::mouse_down, [this, tap = row.tap] {
                 tap();
                 CheIOS_clk();
@@ -189,7 +189,7 @@ class CheaterIos : public Module {
                                      {align, -1},
                                      {pos_x, -110},
                                      {pos_z, 1}});
-            scene.set_text_color("txt" + name, row.text_color);
+            scene.set_text_color("txt" + name, color_of(row.name));
         }
         const double hidden = (static_cast<double>(rows_.size()) - ROWS_IN_VIEW) * ROW;
         ratio_ = std::max(0.0, hidden) / THUMB_WAY;
@@ -211,11 +211,9 @@ class CheaterIos : public Module {
 
     /// Allows for the size of the finger, which hides what it lets go of.
     void CheIOS_dragdrop() {
-        const std::string& machine = engine.platform.name;
-        const double finger = machine == "android" ? 100
-                              : machine != "ios"   ? 0
-                              : port.isTablet()    ? 50
-                                                   : 75;
+        double finger = 0;
+        if (engine.platform.name == "android") finger = 100;
+        if (engine.platform.name == "ios") finger = port.isTablet() ? 50 : 75;
         scroll(engine.pointer.place().y - 20 - finger);
     }
 

@@ -50,9 +50,7 @@ TEST_F(InventoryTest, whatever_the_player_does_it_comes_to_rest) {
                                              "obj_int_inventory_btn_right"};
     const engine::Vec floor = {800, 400}; // nothing can be used there
     Random chance;
-    const auto one_of = [&](const std::vector<std::string>& names) {
-        return names[chance.whole(0, static_cast<int>(names.size()) - 1)];
-    };
+    const auto one_of = [&](const std::vector<std::string>& names) { return chance.one_of(names); };
     for (const char* thing : {"bell", "comb", "doll", "fan", "horn", "jar", "wick", "lantern1"})
         take(thing);
     const std::vector<std::string> all = items();

@@ -63,9 +63,7 @@ class AnyOrderTest : public GameTest {
     bool carries(const std::string& item) {
         return scene.exists("hub_int_inventory_" + game::short_name(item));
     }
-    std::string any_of(const Names& names) {
-        return names[static_cast<std::size_t>(chance.whole(0, int(names.size()) - 1))];
-    }
+    std::string any_of(const Names& names) { return chance.one_of(names); }
     std::string here() { return level().whereabouts.GetNearest(); }
 
     // -- what can be done

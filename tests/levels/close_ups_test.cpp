@@ -148,8 +148,7 @@ TEST_P(EachCloseUp, is_finished_in_any_order) {
             const auto possible = choices();
             ASSERT_FALSE(possible.empty())
                 << "the player can do nothing, but the close-up is not finished";
-            possible[static_cast<std::size_t>(
-                chance.whole(0, static_cast<int>(possible.size()) - 1))]();
+            chance.one_of(possible)();
             ASSERT_TRUE(player.until([&] { return scene.get("obj_int_lock", input) == 0; }));
             rest();
         }

@@ -2,6 +2,7 @@
 #include "tests/house/house.h"
 
 #include "game/core/common.h"
+#include "game/core/modules.h"
 #include "game/core/names.h"
 #include "game/core/profile_state.h"
 #include "game/core/room.h"
@@ -120,7 +121,9 @@ TEST_F(Extras, the_message_that_there_is_no_sound_changes_nothing) {
 
 TEST_F(Extras, each_replay_starts_in_the_extras_and_leads_back_there) {
     win("std"), win("ext");
-    for (const auto& [kind, count] : {std::pair<std::string, int>{"ho", 13}, {"mg", 11}})
+    for (const std::string kind : {"ho", "mg"}) {
+        // The puzzle box is the only one without a button there.
+        const auto count = std::ssize(Modules::places("levelscr", kind)) - (kind == "mg");
         for (int number = 1; number <= count; ++number) {
             const std::string picture = "spr_extra_" + kind + "_" + std::to_string(number);
             const std::string name = std::filesystem::path(scene.get(picture, Words::res)).stem();
@@ -130,12 +133,13 @@ TEST_F(Extras, each_replay_starts_in_the_extras_and_leads_back_there) {
                 press(kind);
                 for (int page = 1; page < number; ++page) press(kind + "_right");
                 press("play" + kind);
-                ASSERT_EQ(here(), copy);
+                ASSERT_EQ(here(), copy) << "each replay needs a button in the extras";
                 won ? win_at_once() : leave();
                 ASSERT_TRUE(player.until([this] { return here() == "rm_extra"; }));
                 rest();
             }
         }
+    }
     level().common.LevelSwitch("menu", "game");
     rest();
     EXPECT_EQ(here(), "rm_menu") << "the menu should no longer open at the extras";

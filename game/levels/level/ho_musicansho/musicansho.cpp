@@ -32,8 +32,9 @@ struct Section {
     std::string sliding;               // this list comes out from behind the other
     double list_from, list_to;
 };
-const Section BOX = {"1", "box", "abcde", "ghijkl", "fff", {"1", "2"}, "1", -111, -284};
-const Section PIANO = {"2", "piano", "stuvw", "mnopqr", "xxx", {"3", "4"}, "4", 63, 237};
+const Section SECTIONS[] = {{"1", "box", "abcde", "ghijkl", "fff", {"1", "2"}, "1", -111, -284},
+                            {"2", "piano", "stuvw", "mnopqr", "xxx", {"3", "4"}, "4", 63, 237}};
+const Section &BOX = SECTIONS[0], &PIANO = SECTIONS[1];
 
 /// The covers over two of the piano's words. Each name is that of a sprite and of its function.
 const std::map<std::string, std::string> COVERS = {{"ooo", "anim_bant"}, {"qqq", "anim_paw"}};
@@ -79,7 +80,7 @@ class HoMusicansho : public HoScene {
 
     void Init() override {
         HoScene::Init();
-        for (const Section& section : {BOX, PIANO}) {
+        for (const Section& section : SECTIONS) {
             const std::string lock = thing(section.lock);
             on_click(*this, lock, [this, lock] { wobble(lock); });
             scene.set(thing(section.key), input, 0);
@@ -133,7 +134,7 @@ class HoMusicansho : public HoScene {
             scene.remove(area(word));
             motion.pose("anm_" + ho + "_" + cover, cover, LAST_FRAME);
         }
-        for (const Section& section : {BOX, PIANO}) {
+        for (const Section& section : SECTIONS) {
             show_tally(section, finds_.count(section.for_key));
             if (finds_.opened(section)) stand_open(section);
         }
@@ -181,13 +182,14 @@ class HoMusicansho : public HoScene {
         locks.Lock(1);
         effects.Sparkle(object);
         const Keys fades = {{0, 0, 1}, {FADE / 2, 0, 1}, {FADE, 0, 0}};
-        for (const Section* section : {&BOX, &PIANO}) {
-            if (section->for_key.find(word[0]) == std::string_view::npos) continue;
-            const Vec key = scene.place_in(thing(section->key), name);
+        for (const Section& section : SECTIONS) {
+            if (section.for_key.find(word[0]) == std::string_view::npos) continue;
+            const Vec key = scene.place_in(thing(section.key), name);
             sound.SoundSfx("aud_clk_ho_2");
             scene.set(object, pos_z, 102);
             motion.animate(object, pos_xy, {{FADE, 0, key.x, key.y}});
-            return motion.animate(object, alp, fades, [=, this] { add_to_key(*section, word); });
+            return motion.animate(object, alp, fades,
+                                  [this, &section, word] { add_to_key(section, word); });
         }
         motion.animate(object, alp, fades, [this, word] {
             sound.SoundSfx("aud_get_ho");

@@ -20,7 +20,7 @@ namespace game {
 namespace {
 
 struct Drawer {
-    casket::MakeStage* game;
+    std::unique_ptr<casket::Stage> (*game)(const Services&, casket::Stage::Setting);
     const char* reward;
 };
 constexpr Drawer DRAWERS[] = {

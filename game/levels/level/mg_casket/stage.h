@@ -102,8 +102,13 @@ class StageWith : public Stage {
     void restore(const Value& kept) override { board = restored<Board>(kept); }
 };
 
-using MakeStage = std::unique_ptr<Stage>(const Services& services, Stage::Setting setting);
-MakeStage berry_swap, snowball_gallery, tile_shifter, star_picture, snowflake_rings, hex_plates,
-    paint_flow;
+// The seven games, each defined in its own file.
+std::unique_ptr<Stage> berry_swap(const Services& services, Stage::Setting setting);
+std::unique_ptr<Stage> snowball_gallery(const Services& services, Stage::Setting setting);
+std::unique_ptr<Stage> tile_shifter(const Services& services, Stage::Setting setting);
+std::unique_ptr<Stage> star_picture(const Services& services, Stage::Setting setting);
+std::unique_ptr<Stage> snowflake_rings(const Services& services, Stage::Setting setting);
+std::unique_ptr<Stage> hex_plates(const Services& services, Stage::Setting setting);
+std::unique_ptr<Stage> paint_flow(const Services& services, Stage::Setting setting);
 
 } // namespace game::casket

@@ -15,10 +15,6 @@ bool is_inner(Side side) {
            side.column <= columns;
 }
 
-Side one_of(engine::Random& chance, const std::vector<Side>& sides) {
-    return sides[chance.whole(1, static_cast<int>(sides.size())) - 1];
-}
-
 } // namespace
 
 std::array<Box, 2> Side::boxes() const {
@@ -83,12 +79,12 @@ Side Boxes::mouse_choice(engine::Random& chance) const {
         if (boxes_with(3, side) == 2) return side;
         (boxes_with(3, side) == 1 ? closing : free).push_back(side);
     }
-    if (!closing.empty()) return one_of(chance, closing);
+    if (!closing.empty()) return chance.one_of(closing);
 
     constexpr int PATIENCE = 13;
     for (int tried = 0; tried < PATIENCE; ++tried)
-        if (const Side side = one_of(chance, free); boxes_with(2, side) == 0) return side;
-    return one_of(chance, free);
+        if (const Side side = chance.one_of(free); boxes_with(2, side) == 0) return side;
+    return chance.one_of(free);
 }
 
 Boxes Boxes::all_of_the_player() {

@@ -1,7 +1,6 @@
 // Thimble Street: an ice wolf stands before the jeweller's door, and only wants to be taken for a
 // walk. Everything else here has lost something, too.
 #include "game/core/modules.h"
-#include "game/core/names.h"
 #include "game/places/steps.h"
 #include "game/presentation/notes.h"
 #include "game/presentation/sound.h"
@@ -115,28 +114,29 @@ void RmCitystreets::sweet_truck() {
     constexpr char SHUTTER[] = "anm_sweettruck_anim_shutter", CAKE[] = "anm_sweettruck_anim_cake",
                    CHERRY[] = "anm_sweettruck_anim_cherry", GATEAU[] = "anm_sweettruck_anim_head";
     in_zone("sweettruck");
+    // The shutter opens once both the cake and the cherry are on it.
     const Requirements both = {"use_amuletcake", "use_cherry"};
-    const auto onto_the_shutter = [&](const std::string& use, const char* sprite,
-                                      const char* function) {
-        step(use)
-            .plays(sprite, function, "aud_" + use + "_sweettruck")
-            .acts({if_last(
-                both, {together({fade(CAKE, 1, 0, 0.5), fade(CHERRY, 1, 0, 0.5),
+    const Act open =
+        if_last(both, {together({fade(CAKE, 1, 0, 0.5), fade(CHERRY, 1, 0, 0.5),
                                  play(SHUTTER, "anim_opendoor", "aud_box_open_sweettruck",
-                                      {"spr_sweettruck_pretzel", "spr_sweettruck_powder"})})})})
-            .ends(when(
-                both,
-                {remove({CAKE, CHERRY, "spr_citystreets_amuletcake", "spr_citystreets_cherry"}),
-                 pose(SHUTTER, "anim_opendoor"),
-                 swap("spr_citystreets_shutter", "spr_citystreets_open"),
-                 reveal({"spr_citystreets_pretzel", "spr_citystreets_powder"}),
-                 show({"obj_sweettruck_bbt_jars", "obj_sweettruck_bbt_lollipop"})},
-                {reveal({"spr_citystreets_" + short_name(use)})}))
-            .opens(
-                when(both, {show({"spr_sweettruck_pretzel"}), reveal({"spr_sweettruck_powder"})}));
-    };
-    onto_the_shutter(both[0], CAKE, "anim_use_cake");
-    onto_the_shutter(both[1], CHERRY, "anim_use_chery");
+                                      {"spr_sweettruck_pretzel", "spr_sweettruck_powder"})})});
+    const Changes opened = {
+        remove({CAKE, CHERRY, "spr_citystreets_amuletcake", "spr_citystreets_cherry"}),
+        pose(SHUTTER, "anim_opendoor"), swap("spr_citystreets_shutter", "spr_citystreets_open"),
+        reveal({"spr_citystreets_pretzel", "spr_citystreets_powder"}),
+        show({"obj_sweettruck_bbt_jars", "obj_sweettruck_bbt_lollipop"})};
+    const Change sweets =
+        when(both, {show({"spr_sweettruck_pretzel"}), reveal({"spr_sweettruck_powder"})});
+    step("use_amuletcake")
+        .plays(CAKE, "anim_use_cake", "aud_use_amuletcake_sweettruck")
+        .acts({open})
+        .ends(when(both, opened, {reveal({"spr_citystreets_amuletcake"})}))
+        .opens(sweets);
+    step("use_cherry")
+        .plays(CHERRY, "anim_use_chery", "aud_use_cherry_sweettruck")
+        .acts({open})
+        .ends(when(both, opened, {reveal({"spr_citystreets_cherry"})}))
+        .opens(sweets);
     // The pretzel is needed later, when no way leads back here, so it has to be taken before the
     // sugar.
     step("get_pretzel").opens(enable({"spr_sweettruck_powder"}));

@@ -16,6 +16,11 @@ namespace {
 constexpr char JACK[] = "vid_entrypoint_jack_vid_root_frost_prime_static";
 constexpr char JACK_ROOT[] = "obj_entrypoint_jack_vid_root";
 
+// The courier's case, and what lies in it.
+constexpr char LID[] = "anm_case_case_anm_case", PAPERS[] = "anm_case_case_anm_case_doc",
+               CAKE[] = "anm_case_case_anm_case_cake", THERMOS[] = "anm_case_case_anm_case_termos",
+               BOX[] = "anm_case_case_anm_case_box";
+
 class RmEntrypoint : public Steps {
   public:
     explicit RmEntrypoint(const Services& services) : Steps(services, "rm_entrypoint") {}
@@ -23,7 +28,11 @@ class RmEntrypoint : public Steps {
     void Init() override {
         arrival();
         way_to_the_street();
-        courier_case();
+        parcel();
+        case_lid();
+        case_papers();
+        case_food();
+        case_box();
         end_of_the_act();
         window();
         house_door();
@@ -42,7 +51,11 @@ class RmEntrypoint : public Steps {
   private:
     void arrival();
     void way_to_the_street();
-    void courier_case();
+    void parcel();
+    void case_lid();
+    void case_papers();
+    void case_food();
+    void case_box();
     void end_of_the_act();
     void window();
     void house_door();
@@ -126,9 +139,7 @@ void RmEntrypoint::way_to_the_street() {
         .then(enter("grm_entrypoint_street"));
 }
 
-void RmEntrypoint::courier_case() {
-    const std::string lid = "anm_case_case_anm_case", papers = lid + "_doc", cake = lid + "_cake",
-                      thermos = lid + "_termos", box = lid + "_box";
+void RmEntrypoint::parcel() {
     notes.NoteInit(
         "spr_entrypoint_gift", "spr_entrypoint_gift_big",
         {.when_read =
@@ -138,7 +149,9 @@ void RmEntrypoint::courier_case() {
                       *this);
              },
          .silent = true});
-    notes.NoteInit("spr_case_note_small", "spr_case_note_big", {.remark = "txt_case_note"});
+}
+
+void RmEntrypoint::case_lid() {
     subroom.Define("zz_case", "Open", [this] { make({tip("get")}, *this); });
 
     in_zone("case");
@@ -146,20 +159,26 @@ void RmEntrypoint::courier_case() {
         .ends(remove({"spr_entrypoint_tr_amuletelf1"}))
         .opens(enable({"gfx_case_goldenfeather_case_zone"}));
     step("use_goldenfeather_case")
-        .plays(lid, "use_feather", "aud_golden_feather")
-        .ends(pose(lid, "open_cover", 0),
+        .plays(LID, "use_feather", "aud_golden_feather")
+        .ends(pose(LID, "open_cover", 0),
               swap("spr_entrypoint_tr_cover", "spr_entrypoint_tr_thawed"))
         .opens(show({"gfx_case_clk_casefeather_zone"}))
         .then(tip("hint"));
     step("clk_casefeather")
-        .plays(lid, "open_cover", "aud_open_case")
-        .ends(remove({lid, "spr_entrypoint_tr_thawed"}),
-              reveal({papers, cake, thermos, box, "spr_entrypoint_tr_open",
+        .plays(LID, "open_cover", "aud_open_case")
+        .ends(remove({LID, "spr_entrypoint_tr_thawed"}),
+              reveal({PAPERS, CAKE, THERMOS, BOX, "spr_entrypoint_tr_open",
                       "spr_entrypoint_box_cover", "spr_entrypoint_tr_tee",
                       "spr_entrypoint_cakepaper"}))
         .opens(show({"gfx_case_clk_flashback1_zone", "obj_case_bbt_papers_first"}));
+}
+
+void RmEntrypoint::case_papers() {
+    notes.NoteInit("spr_case_note_small", "spr_case_note_big", {.remark = "txt_case_note"});
+
+    in_zone("case");
     step("clk_flashback1")
-        .plays(papers, "use_document_flashback1", "aud_open_folder")
+        .plays(PAPERS, "use_document_flashback1", "aud_open_folder")
         .acts({close_zone(), remember({.root = "obj_entrypoint_vid_flashback_root",
                                        .pictures = {{.film = "vid_entrypoint_vid_flashback_1",
                                                      .voice = "aud_flashback_1_voc",
@@ -170,7 +189,7 @@ void RmEntrypoint::courier_case() {
                                                     {.film = "vid_entrypoint_vid_flashback_3",
                                                      .voice = "aud_flashback_3_voc",
                                                      .sound = "aud_flashback_2"}}})})
-        .ends(pose(papers, "end_document1", 0),
+        .ends(pose(PAPERS, "end_document1", 0),
               show({"spr_case_note_small", "obj_case_bbt_papers"}),
               remove({"obj_case_bbt_papers_first"}))
         .opens(show({"spr_case_paper", "gfx_case_clk_cakepaper_zone",
@@ -178,26 +197,32 @@ void RmEntrypoint::courier_case() {
         .then(enter("gzz_entrypoint_case"), say("after_clk_flashback1"));
     step("get_paper")
         .comes(Step::Comes::at_start)
-        .plays(papers, "close_document", "aud_close_folder")
+        .plays(PAPERS, "close_document", "aud_close_folder")
         .opens(show({"gfx_case_moneybag_zone"}));
+}
 
+void RmEntrypoint::case_food() {
+    in_zone("case");
     step("clk_cakepaper")
-        .plays(cake, "click_cakepaper", "aud_open_cake")
-        .ends(pose(cake, "end_cakepaper", 0),
+        .plays(CAKE, "click_cakepaper", "aud_open_cake")
+        .ends(pose(CAKE, "end_cakepaper", 0),
               swap("spr_entrypoint_cakepaper", "spr_entrypoint_cake"))
         .opens(show({"spr_case_cake"}));
     step("get_cake");
     step("use_giftknife_case")
-        .plays(thermos, "use_giftknife", "aud_gift_knife1")
+        .plays(THERMOS, "use_giftknife", "aud_gift_knife1")
         .opens(show({"spr_case_thermos"}));
-    step("get_thermos").ends(pose(thermos, "end_thermos", 0), remove({"spr_entrypoint_tr_tee"}));
+    step("get_thermos").ends(pose(THERMOS, "end_thermos", 0), remove({"spr_entrypoint_tr_tee"}));
+}
 
-    const auto taken = [box](const char* alone) {
-        return when({"get_lighter", "get_lockpart2"}, {pose(box, "end_monogram", 0)},
-                    {pose(box, alone, 0)});
+void RmEntrypoint::case_box() {
+    in_zone("case");
+    const auto taken = [](const char* alone) {
+        return when({"get_lighter", "get_lockpart2"}, {pose(BOX, "end_monogram", 0)},
+                    {pose(BOX, alone, 0)});
     };
     step("use_monogram")
-        .plays(box, "use_monogram", "aud_monogram")
+        .plays(BOX, "use_monogram", "aud_monogram")
         .ends(swap("spr_entrypoint_box_cover", "spr_entrypoint_tr_box"),
               reveal({"spr_entrypoint_lighter", "spr_entrypoint_lockpart2"}))
         .opens(bring_to_light({"spr_case_lighter", "spr_case_lockpart2"}));
@@ -206,6 +231,7 @@ void RmEntrypoint::courier_case() {
 }
 
 void RmEntrypoint::end_of_the_act() {
+    in_zone("case");
     step("use_moneybag")
         .plays("anm_case_case_anm_case_money", "use_moneybag", "aud_moneybags")
         .ends(reveal({"spr_entrypoint_postage"}))

@@ -81,7 +81,7 @@ Cell FrostAndFire::fire_choice(engine::Random& chance) const {
                                   [this](Cell near) { return (*this)[near]; });
     };
     const std::vector<Cell> all = targets(FIRE);
-    const Cell any = all[chance.whole(1, static_cast<int>(all.size())) - 1];
+    const Cell any = chance.one_of(all);
     const Cell best = *std::ranges::max_element(all, {}, turns);
     return turns(best) > 0 ? best : any;
 }

@@ -124,7 +124,7 @@ void RmCorridorext::painting() {
         .plays("anm_wallpaintext_anm", "use_firedcandle", "aud_use_firedcandleext_corridorext")
         .ends(swap("spr_corridorext_picture_dark", "spr_corridorext_picture_light"))
         .opens(show({"gho_corridorext_painthoext"}));
-    after("win_painthoext").opens(hide({"gho_corridorext_painthoext"}));
+    after("win_painthoext", hide({"gho_corridorext_painthoext"}));
 }
 
 const bool known =

@@ -146,7 +146,7 @@ void RmNearcastleext::tent() {
         .acts({hear("aud_use_crossbowext_nearcastleext"), close_zone()})
         .opens(show({GALLERY}))
         .then(enter(GALLERY));
-    after("win_prizesext").opens(hide({GALLERY}));
+    after("win_prizesext", hide({GALLERY}));
 }
 
 void RmNearcastleext::ice_sculpture() {
