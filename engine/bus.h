@@ -108,9 +108,10 @@ inline constexpr char APPLICATION_CLOSING[] = "Event_Application_Closing";
 inline constexpr char SCREEN_MODE_CHANGE[] = "Event_Screen_Mode_Change";
 inline constexpr char SAVE_FAILED[] = "Event_Save_Failed";   // or a profile cannot be deleted
 inline constexpr char SCRIPT_ERROR[] = "Event_Script_Error"; // {error}
-inline constexpr char MOUSE_DOWN[] = "Event_Mouse_Down";     // after the press has been handled
-inline constexpr char CHEAT_KEY[] = "Event_Cheat_Key";       // {key}, in a cheat build only
-inline constexpr char CONSOLE_KEY[] = "Event_Console_Key";   // {code}, in a cheat build only
+// {in_pause}, after the press has been handled. The press that ends a pause still counts as in it.
+inline constexpr char MOUSE_DOWN[] = "Event_Mouse_Down";
+inline constexpr char CHEAT_KEY[] = "Event_Cheat_Key";     // {key}, in a cheat build only
+inline constexpr char CONSOLE_KEY[] = "Event_Console_Key"; // {code}, in a cheat build only
 
 // The picture is taken within send(); the second message follows one update later.
 inline constexpr char SCREENSHOT[] = "Command_Screenshot";

@@ -93,7 +93,8 @@ void Engine::mouse_move(Vec to) {
 
 void Engine::mouse_down(Vec at) {
     turn([&] {
-        if (press(at, clock())) bus.send(message::MOUSE_DOWN);
+        const bool in_pause = in_background_ || motion.level_paused;
+        if (press(at, clock())) bus.send(message::MOUSE_DOWN, {{"in_pause", in_pause}});
     });
 }
 

@@ -27,7 +27,7 @@ double time_to_read(const std::string& text) {
 
 IntBlackBarText::IntBlackBarText(const Services& services) : Widget(services, "int_blackbartext") {
     scene.set("obj_int_blackbartext_transpanent", On::mouse_down, [this] { Hide(); });
-    listen(message::MOUSE_DOWN, [this](const auto&, const auto&) {
+    after_any_press([this] {
         const bool read = scene.get(READING, playing) == 0, in_view = scene.get(name, alp) == 1;
         if (read && in_view) Hide();
     });

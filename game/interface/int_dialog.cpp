@@ -15,7 +15,7 @@ constexpr double ANIM_TIME = 0.3;
 } // namespace
 
 IntDialog::IntDialog(const Services& services) : Widget(services, "int_dialog") {
-    listen(message::MOUSE_DOWN, [this](const auto&, const auto&) {
+    after_any_press([this] {
         if (!shown_.empty()) Hide();
     });
 }

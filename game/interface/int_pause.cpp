@@ -15,9 +15,9 @@ constexpr char OVERLAY[] = "obj_int_pause_pause";
 
 IntPause::IntPause(const Services& services) : Widget(services, "int_pause") {
     if (engine.configuration.edition.editor) return;
-    scene.set(OVERLAY, On::mouse_down, [this] { Hide(); });
+    // Any press ends the pause, even one on the black bars beside the picture.
     listen(message::MOUSE_DOWN, [this](const auto&, const auto&) {
-        if (shown_) Hide(); // the press was on the black bars beside the picture
+        if (shown_) Hide();
     });
     scene.set(OVERLAY, On::mouse_enter, [this] { cursor.ShCur(CURSOR_DEFAULT); });
     listen(message::PAUSE_SCREEN_HIDE, [this](const auto&, const auto&) { Hide(); });

@@ -29,7 +29,7 @@ IntTutorial::IntTutorial(const Services& services) : Widget(services, "int_tutor
         button_look.BindHover(button);
         button_look.SetButtonTextColor({"txt_" + button}, side == "center" ? 18 : 20);
     }
-    listen(message::MOUSE_DOWN, [this](const auto&, const auto&) {
+    after_any_press([this] {
         if (!blocks_) MouseDown("empty");
     });
 }

@@ -27,6 +27,13 @@ void Widget::rest_in_pauses() {
     });
 }
 
+void Widget::after_any_press(Action action) {
+    listen(message::MOUSE_DOWN,
+           [action = std::move(action)](const std::string&, const Value& press) {
+               if (!as_flag(press.at("in_pause"))) action();
+           });
+}
+
 void Widget::change_depth_on(std::string_view increase, std::string_view decrease) {
     for (const auto& [command, by] : {std::pair{increase, 1}, {decrease, -1}})
         listen(command, [this, by = by](const auto&, const auto&) {

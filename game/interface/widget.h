@@ -30,6 +30,9 @@ class Widget : public Module {
     /// Makes the widget stand still and ignore clicks while the level is paused.
     void rest_in_pauses();
 
+    /// Calls `action` after every press, wherever it was, except in a pause.
+    void after_any_press(Action action);
+
     /// Makes the two messages move the widget one step to the front, and to the back.
     void change_depth_on(std::string_view increase, std::string_view decrease);
 

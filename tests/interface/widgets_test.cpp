@@ -270,6 +270,7 @@ TEST_F(InterfaceTest, after_the_background_the_game_waits_for_a_click) {
         return interface.ButtonHintGetTime() < before;
     };
     interface.ButtonHintReload(1);
+    interface.DialogShow("str_anything");
     EXPECT_TRUE(moves());
     game.engine.to_background();
     game.engine.to_foreground();
@@ -279,11 +280,10 @@ TEST_F(InterfaceTest, after_the_background_the_game_waits_for_a_click) {
     game.engine.mouse_down({-300, 200}); // on a black bar
     game.engine.mouse_up({-300, 200});
     EXPECT_TRUE(moves());
-
-    game.engine.bus.send(engine::message::PAUSE_SCREEN_SHOW);
-    player.click("obj_int_pause_pause");
-    game.engine.bus.send(engine::message::ENGINE_PAUSE, {{"pause", 0}});
-    EXPECT_TRUE(moves()) << "without the pause screen the game should go on";
+    game.engine.to_background();
+    player.click("obj_int_pause_pause"); // a click that brings the window back
+    game.engine.to_foreground();
+    EXPECT_TRUE(moves());
 
     level().dialog.DialogWindowShow("options", "game");
     player.wait(1);
@@ -293,6 +293,13 @@ TEST_F(InterfaceTest, after_the_background_the_game_waits_for_a_click) {
     EXPECT_FALSE(moves()) << "the game should wait while the options are open";
     player.click("dialog_options_button_right");
     EXPECT_TRUE(moves());
+    EXPECT_NE(scene.get("int_dialog", visible), 0)
+        << "the presses that ended the pauses should not have closed what the player was reading";
+
+    game.engine.bus.send(engine::message::PAUSE_SCREEN_SHOW);
+    player.click("obj_int_pause_pause");
+    game.engine.bus.send(engine::message::ENGINE_PAUSE, {{"pause", 0}});
+    EXPECT_TRUE(moves()) << "without the pause screen the game should go on";
 }
 
 TEST_F(InterfaceTest, only_the_top_window_takes_clicks) {
