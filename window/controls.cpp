@@ -104,6 +104,9 @@ void Controls::read() {
     engine_.platform.frame_rate = window_.frame_rate();
     engine_.platform.draw_calls = window_.draw_calls();
     for (SDL_Event event; SDL_PollEvent(&event);) handle(event);
+    // A full-screen window without the focus lies behind another. Only the state after all events
+    // counts: some desktops take the focus from a window that enters full screen, and give it back.
+    set_background(minimized_ || (!focused_ && window_.is_fullscreen()));
     show_cursor();
 }
 
@@ -142,20 +145,29 @@ void Controls::handle(const SDL_Event& event) {
     case SDL_WINDOWEVENT_LEAVE:
         return engine_.mouse_leave();
     case SDL_WINDOWEVENT_MINIMIZED:
-        if (!std::exchange(in_background_, true)) engine_.to_background();
-        if (held_) click(false, engine_.pointer.place());
-        return;
     case SDL_WINDOWEVENT_RESTORED:
-        if (std::exchange(in_background_, false)) engine_.to_foreground();
+        minimized_ = event.window.event == SDL_WINDOWEVENT_MINIMIZED;
+        return;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+        focused_ = event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
         return;
     default:
         return;
     }
 }
 
+void Controls::set_background(bool in_background) {
+    if (in_background == std::exchange(in_background_, in_background)) return;
+    if (!in_background) return engine_.to_foreground();
+    engine_.to_background();
+    if (held_) click(false, engine_.pointer.place());
+}
+
 /// SDL does not notice when the button is released over another window. It then reports only the
 /// release of the next click, and the press has to be added here.
 void Controls::click(bool down, Vec at) {
+    if (down) focused_ = true; // without a window manager, a click does not bring the focus back
     if (down || !held_) engine_.mouse_down(at);
     if (!down) engine_.mouse_up(at);
     held_ = down;

@@ -18,6 +18,7 @@ class Controls {
 
   private:
     void handle(const SDL_Event& event);
+    void set_background(bool in_background);
     void click(bool down, engine::Vec at);
     void press(const SDL_KeyboardEvent& key);
     bool apply(engine::Setting setting, double value);
@@ -25,8 +26,9 @@ class Controls {
 
     engine::Engine& engine_;
     Window& window_;
-    bool in_background_ = false, held_ = false; // the window; the mouse button
-    bool window_moved_ = false;                 // since the mouse last moved
+    bool minimized_ = false, focused_ = true, in_background_ = false; // the window
+    bool held_ = false;                                               // the mouse button
+    bool window_moved_ = false;                                       // since the mouse last moved
     engine::Cursors::Shape shape_{"", 0};
     Owned<SDL_Cursor> cursor_;
 };

@@ -190,6 +190,9 @@ engine::Vec Window::mouse() const {
 }
 
 bool Window::set_fullscreen(bool full) {
+    // In full screen the game pauses without the focus. The click that gives the focus back also
+    // ends the pause.
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, full ? "1" : "0");
     // Without a window manager nobody else fits the window to the screen. On Wayland the desktop
     // always does, and a window that asks for a size may stay too small.
     if (SDL_Rect all; full && !on_wayland() &&

@@ -34,6 +34,9 @@ class Window {
 
     /// False if the screen cannot do it.
     bool set_fullscreen(bool full);
+    bool is_fullscreen() const {
+        return (SDL_GetWindowFlags(window_.get()) & SDL_WINDOW_FULLSCREEN) != 0;
+    }
     double line_width(const engine::Properties& text, std::string_view line) {
         return painter_.line_width(text, line);
     }

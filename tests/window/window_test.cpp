@@ -39,12 +39,12 @@ class WindowTest : public HouseTest {
         mouse(SDL_MOUSEBUTTONDOWN, object);
         mouse(SDL_MOUSEBUTTONUP, object);
     }
-    void tell_window(SDL_WindowEventID what) {
+    void tell_window(SDL_WindowEventID what, int frames_later = 1) {
         SDL_Event event{};
         event.type = SDL_WINDOWEVENT;
         event.window.event = what;
         SDL_PushEvent(&event);
-        frames(1);
+        frames(frames_later);
     }
 
   private:
@@ -140,6 +140,31 @@ TEST_F(WindowTest, a_button_released_outside_the_window_costs_no_click) {
     frames(15);
     mouse(SDL_MOUSEBUTTONUP, "obj_int_pause_pause"); // SDL reports nothing else of this click
     EXPECT_FALSE(game.engine.motion.level_paused);
+}
+
+TEST_F(WindowTest, in_full_screen_the_game_pauses_behind_another_window) {
+    const auto goes_on = [&] {
+        const double before = game.engine.clock();
+        frames(1);
+        return game.engine.clock() > before && !game.engine.motion.level_paused;
+    };
+    tell_window(SDL_WINDOWEVENT_FOCUS_LOST);
+    EXPECT_TRUE(goes_on()) << "a window stays visible beside others";
+    tell_window(SDL_WINDOWEVENT_FOCUS_GAINED);
+    game.engine.settings.set(engine::Setting::fullscreen, 1);
+    tell_window(SDL_WINDOWEVENT_FOCUS_LOST, 0);
+    tell_window(SDL_WINDOWEVENT_FOCUS_GAINED);
+    EXPECT_TRUE(goes_on()) << "some desktops do this whenever a window enters full screen";
+    for (const SDL_WindowEventID back : {SDL_WINDOWEVENT_FOCUS_GAINED, SDL_WINDOWEVENT_NONE}) {
+        tell_window(SDL_WINDOWEVENT_FOCUS_LOST);
+        EXPECT_FALSE(goes_on());
+        tell_window(back);
+        EXPECT_FALSE(goes_on()) << "the game should wait for a click";
+        click("obj_int_pause_pause");
+        EXPECT_TRUE(goes_on())
+            << "a click should end the pause, even if the focus never comes back";
+        frames(20); // or the next click would be taken for the second of a double click
+    }
 }
 
 TEST_F(WindowTest, after_the_loss_of_the_sound_device_music_and_films_go_on_with_the_game) {
