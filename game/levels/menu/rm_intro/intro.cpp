@@ -69,7 +69,7 @@ class RmIntro : public Place {
             acts.push_back(until_click(SCREEN, 1.5));
             acts.push_back(fade(SCREEN, 1, 0, 0.8));
         }
-        acts.push_back(call([this] { show_edition(); }));
+        if (engine.configuration.edition.collectors) acts.push_back(show_edition());
         acts.push_back(tell(FILM));
         acts.push_back(call([this] {
             if (engine.platform.mobile()) engine.bus.send(message::ALLOW_LOADING_SCREEN);
@@ -102,11 +102,11 @@ class RmIntro : public Place {
         engine.journal.trace(line.str());
     }
 
-    /// Shows the logo of the edition late in the film, for some seconds.
-    void show_edition() {
-        if (engine.configuration.edition.collectors)
-            motion.animate("spr_intro_logo_ce", alp,
-                           {{0, 0, 0}, {26, 0, 0}, {26.5, 0, 1}, {31.5, 0, 1}, {32, 0, 0}});
+    /// Shows the logo of the edition late in the film, for some seconds. Its waiting pauses with
+    /// the game, as the film does.
+    static Act show_edition() {
+        constexpr char LOGO[] = "spr_intro_logo_ce";
+        return meanwhile({wait(26), fade(LOGO, 0, 1, 0.5), wait(5), fade(LOGO, 1, 0, 0.5)});
     }
 
     std::shared_ptr<Sequence> intro_ = std::make_shared<Sequence>();
