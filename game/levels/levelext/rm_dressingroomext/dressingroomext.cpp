@@ -148,7 +148,7 @@ void RmDressingroomext::wardrobe() {
     step("use_lockpickext")
         .acts({fade(Lockpicks::ROOT, 0, 1, 0.5, "aud_use_lockpickext_dressingroomext")})
         .ends(set(Lockpicks::ROOT, alp, 1), enable({Lockpicks::ROOT}));
-    puzzle("wardrobeext1", lockpicks_, {.needs = {"use_lockpickext"}})
+    puzzle("wardrobeext1", lockpicks_, {.needs = {"use_lockpickext"}, .own_win_sound = true})
         .hints([this] { lockpicks_.point_out(); })
         .acts({hear("aud_open_closet"), wait(0.3), fade(Lockpicks::ROOT, 1, 0, 0.5)})
         .plays(DOORS, "open_door")
