@@ -102,7 +102,8 @@ void RmWorkshop::sewing_table() {
 /// Goody reads the list and sits down to sew; Pin takes her place. All of these steps count as done
 /// when he is there.
 void RmWorkshop::goody_stays() {
-    constexpr char LIST[] = "anm_sewingtable_anim_use_list", PIN[] = "spr_sewingtable_mouse";
+    constexpr char LIST[] = "anm_sewingtable_anim_use_list", PIN[] = "spr_sewingtable_mouse",
+                   RIBBON[] = "spr_sewingtable_bell2";
     notes.NoteInit(LIST, "spr_sewingtable_list_big", {.remark = "txt_sewingtable_list"});
     notes.NoteRelaseLock(LIST);
 
@@ -121,9 +122,9 @@ void RmWorkshop::goody_stays() {
                                   .acts = {play("anm_workshop_goody2", "give_bell")}}},
                      .closing = {.acts = {play("anm_workshop_goody2", "hand_end")},
                                  .gives = "get_bell2"}}),
-               change(remove({HEM})), change(attach(HEM_LEAVES, TABLE)), wait(0.5),
-               change(enter("gzz_workshop_sewingtable")), wait(0.5)})
-        .ends(reveal({"spr_sewingtable_bell2"}))
+               change(remove({HEM})), change(reveal({RIBBON})), change(attach(HEM_LEAVES, TABLE)),
+               wait(0.5), change(enter("gzz_workshop_sewingtable")), wait(0.5)})
+        .ends(reveal({RIBBON}))
         .left_open()
         .leads_to({"get_mouse"});
     step("get_bell2").begins(reveal({"spr_workshop_bell2"}));
