@@ -132,6 +132,8 @@ TEST_F(LevelsTest, a_killed_program_loses_only_the_last_moment) {
     engine.settings.set(Setting::voice, 0.5);
     engine.advance(1);
     const auto is_saved = [this] {
+        // If the settings appeared while `later` looks for them, it would take them for damaged.
+        if (!std::filesystem::exists(engine.folders.player / "settings.json")) return false;
         Engine later(engine.folders);
         return later.profiles.load() && later.profiles.state["steps"] == 1 &&
                later.settings[Setting::voice] == 0.5;
