@@ -189,7 +189,7 @@ bool waits_to_be_seen(const Object& player) {
 
 void Motion::begin(Object& player, Moment length, Action end) {
     cancel(player, playing);
-    player.playback = {now_ - from_, length, ++serial_, true, false, std::move(end)};
+    player.playback = {now_ - from_, length, ++serial_, true, false, std::move(end), shows_dropped};
     player.properties.write(playing, 1);
 }
 

@@ -98,6 +98,10 @@ class Motion {
     /// The moment from which anything that starts now is timed.
     Moment moment() const { return from_; }
 
+    /// Set while the game starts animations that show a thing just dropped by the player. Their
+    /// pictures have to appear at once, since the thing has already left the pointer.
+    bool shows_dropped = false;
+
     bool level_paused = false;
     void reset();
 

@@ -94,6 +94,8 @@ struct Playback {
     bool begun = false;       // a function or film that continues where it stopped
     bool at_end = false;      // a film that has ended: played again, it starts over
     Action end;               // a timer keeps it for its next run
+    /// See Motion::shows_dropped.
+    bool shows_dropped = false;
 };
 
 struct alignas(64) Object { // a cache line: the pointer tests thousands in each update

@@ -56,12 +56,17 @@ Files course(const Object& sprite, const FindPicture& find) {
     return before;
 }
 
-/// True if the function shows a thing that the player has just dropped, and the picture is still
-/// the one from before.
-bool lacks_what_is_used(const Object& sprite, const std::string& picture) {
+/// True if the picture belongs to the function that the sprite plays; false if it is the look that
+/// earlier functions have left.
+bool is_of_function(const Object& sprite, const std::string& picture) {
+    return picture.find("." + sprite.properties[Words::function]) != std::string::npos;
+}
+
+/// True if the function shows a thing that the player has just dropped, or that lay there before
+/// the player clicked it.
+bool shows_what_is_used(const Object& sprite) {
     const std::string& function = sprite.properties[Words::function];
-    return ("_" + function).find("_use_") != std::string::npos &&
-           picture.find("." + function) == std::string::npos;
+    return sprite.playback.shows_dropped || ("_" + function).find("_use_") != std::string::npos;
 }
 
 /// How many pixels a sprite without further pictures leans. A function that loops rocks it slowly;
@@ -138,11 +143,14 @@ std::vector<Look> looks_of(const Object& object, const FindPicture& find) {
     constexpr double OF_A_VIEW = 40, OF_A_FIGURE = 12; // frames that a quick change takes at most
     const bool fills_screen = object[engine::Property::width] >= FULL_SCREEN;
     const double longest = fills_screen ? OF_A_VIEW : OF_A_FIGURE;
-    const bool quick = film || (changes > 1 && !object.clip().loops);
+    // A dropped thing that its function uses up must not be seen twice, either.
+    const bool uses_up = shows_what_is_used(object) && is_of_function(object, shown.front());
+    const bool quick = film || (!object.clip().loops && (changes > 1 || uses_up));
     const double change = quick ? std::min(CHANGE, longest * parts / object.clip().frames) : CHANGE;
     // What the player has just dropped must not vanish for a moment.
     const bool put =
-        !object.clip().loops && (shown[now].empty() || lacks_what_is_used(object, shown[now]));
+        !object.clip().loops &&
+        (shown[now].empty() || (shows_what_is_used(object) && !is_of_function(object, shown[now])));
     const double begin = put ? 0 : 0.5 - change / 2;
     const double over = std::clamp((come - std::floor(come) - begin) / change, 0.0, 1.0);
     std::vector<Look> looks;

@@ -4,6 +4,7 @@
 #include "game/core/app_messages.h"
 #include "game/core/room.h"
 #include "game/core/whereabouts.h"
+#include "game/interface/interface.h"
 #include "game/rules/item_use.h"
 
 #include <algorithm>
@@ -58,6 +59,13 @@ TEST_F(ItemUseTest, a_thing_dropped_on_a_button_goes_back_and_presses_it) {
     }
     EXPECT_EQ(acted, (std::vector<std::string>{game::Event_ButtonHint_Click,
                                                game::Event_ButtonMenu_Click}));
+}
+
+TEST_F(HouseTest, what_is_played_at_a_drop_shows_the_thing_at_once) {
+    level().interface.InventoryItemAdd("inv_key");
+    rest();
+    player.drag("inv_key", "gfx_hall_key_zone");
+    EXPECT_TRUE(scene.find("anm_hall_door")->playback.shows_dropped);
 }
 
 TEST_F(ItemUseTest, a_gate_stays_closed_while_the_place_behind_it_takes_no_item) {

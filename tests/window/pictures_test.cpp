@@ -74,6 +74,18 @@ TEST_F(PicturesTest, a_sprite_fades_into_the_picture_of_its_function) {
     EXPECT_EQ(seen("anm_hall_door", {"hall_door.open"}), "nothing, hall_door.open");
 }
 
+TEST_F(PicturesTest, a_function_that_shows_a_dropped_thing_changes_the_picture_at_once) {
+    const std::set<std::string> painted = {"hall_door", "hall_door.open"};
+    motion.shows_dropped = true;
+    motion.play("anm_hall_door", "open");
+    motion.shows_dropped = false;
+    updates(8);
+    EXPECT_EQ(seen("anm_hall_door", painted), "hall_door, hall_door.open");
+    motion.play("anm_hall_door", "open");
+    updates(8);
+    EXPECT_EQ(seen("anm_hall_door", painted), "hall_door");
+}
+
 TEST_F(PicturesTest, a_sprite_sways_while_it_plays_a_function_without_a_picture) {
     const auto lean = [this] {
         const auto only_door = [](const std::string& name) {
