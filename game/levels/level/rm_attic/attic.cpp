@@ -74,7 +74,7 @@ void RmAttic::drumming_hare() {
     const std::string hare = "anm_boxwithtoys_anm_rabbit";
     step("use_harefoot")
         .plays(hare, "anim_toy_end1", "aud_use_harefoot_attic")
-        .ends(reveal({"spr_attic_paw"}), pose(hare, "anim_bunny2", 0))
+        .ends(reveal({"spr_attic_paw"}))
         .opens(show({"gfx_boxwithtoys_drumstick_zone"}));
     step("use_drumstick")
         .plays(hare, "anim_bunny2", "aud_use_drumstick_attic")
@@ -160,13 +160,13 @@ void RmAttic::railway() {
     step("use_elf_railroad")
         .companion_stays()
         .plays(train, "goody", "aud_use_elf_railroad")
-        .ends(reveal({"spr_attic_goody"}))
+        .ends(reveal({"spr_attic_goody"}), hide({"spr_attic_train"}))
         .opens(show({tunnel}))
         .then(enter(tunnel));
 
     // Goody comes back when the player does.
     in_room();
-    after("win_train", hide({tunnel}), remove({"spr_attic_goody"}))
+    after("win_train", hide({tunnel}), remove({"spr_attic_goody"}), reveal({"spr_attic_train"}))
         .opens(show({"gfx_attic_clk_trainelfreturn_zone"}));
     step("clk_trainelfreturn")
         .on_opening()

@@ -46,7 +46,7 @@ void RmJewelryshop::showcase() {
                             "spr_jewelryshowcase_print_8"};
     step("use_powder")
         .plays(glass, "use_powder", "aud_use_powder_jewelryshowcase", prints)
-        .ends(pose(glass, "get_glass", 0), reveal(prints))
+        .ends(pose(glass, "get_glass", 0), reveal(prints), reveal({"spr_jewelryshop_prints"}))
         .opens(show({"gfx_jewelryshowcase_win_code_zone"}));
     puzzle("code", code_lock_, {.needs = {"use_powder"}})
         .hints([this] { code_lock_.point_at_next(); })

@@ -132,16 +132,15 @@ void RmMansion::armour() {
 
 void RmMansion::burrow() {
     const std::string burrow = "anm_burrow_anm_anim";
+    const Change weeps = swap("spr_mansion_mouse_at_home", "spr_mansion_mouse");
     in_zone("burrow");
     step("clk_anim")
         .on_opening()
-        .acts({play(burrow, "anim", "aud_mouse_magpie"), change(reveal({"spr_mansion_mouse"})),
-               close_zone(), change(remove({"spr_mansion_crown"})),
-               play("anm_mansion_anim_crow_fly", "crow_fly"), change(enter("gzz_mansion_burrow")),
-               wait(0.5), play(burrow, "anim1")})
+        .acts({play(burrow, "anim", "aud_mouse_magpie"), change(weeps), close_zone(),
+               change(remove({"spr_mansion_crown"})), play("anm_mansion_anim_crow_fly", "crow_fly"),
+               change(enter("gzz_mansion_burrow")), wait(0.5), play(burrow, "anim1")})
         .ends(loop(burrow, "static_anim"),
-              remove({"spr_mansion_crown", "anm_mansion_anim_crow_fly"}),
-              reveal({"spr_mansion_mouse"}))
+              remove({"spr_mansion_crown", "anm_mansion_anim_crow_fly"}), weeps)
         .opens(show({"gfx_burrow_bread_zone"}));
     step("use_bread")
         .plays(burrow, "use_bread", "aud_bread")

@@ -26,7 +26,7 @@ class RmRiver : public Steps {
     void chloe();
     void theft();
     void ice_hole();
-    void fish(int number, const std::string& catches, const std::string& next);
+    void fish(int number, const std::string& catches);
 };
 
 void RmRiver::chloe() {
@@ -86,8 +86,8 @@ void RmRiver::ice_hole() {
     const std::string hole = "anm_icehole_anim_icehole";
     step("get_forceps");
     step("get_fishingline");
-    fish(1, "bank", "fishing_ship_1");
-    fish(2, "ship", "fishing_final_1");
+    fish(1, "bank");
+    fish(2, "ship");
     step("use_linedmagnet_icehole3")
         .plays(hole, "fishing_final_1", "aud_magnetonfishingline")
         .plays(hole, "fishing_final_end", "", {"spr_icehole_ironpattern", "spr_icehole_amuletelf3"})
@@ -99,7 +99,7 @@ void RmRiver::ice_hole() {
 
 /// The magnet brings up something useless. A click takes that off, and the magnet is in the
 /// player's hand again.
-void RmRiver::fish(int number, const std::string& catches, const std::string& next) {
+void RmRiver::fish(int number, const std::string& catches) {
     const std::string hole = "anm_icehole_anim_icehole", pulled = "fishing_" + catches + "_2";
     const std::string click = "clk_linedmagnet" + std::to_string(number);
     const auto magnet = [](int use) { return "linedmagnet_icehole" + std::to_string(use); };
@@ -111,7 +111,7 @@ void RmRiver::fish(int number, const std::string& catches, const std::string& ne
         .opens(show({"gfx_icehole_" + click + "_zone"}));
     step(click)
         .plays(hole, pulled, "aud_put_on_the_snow", {hole + "_" + catches})
-        .ends(pose(hole, next, 0), reveal({hole + "_" + catches, "spr_river_" + catches}),
+        .ends(reveal({hole + "_" + catches, "spr_river_" + catches}),
               show({"obj_icehole_bbt_" + catches}))
         .opens(give("inv_linedmagnet"), show({"gfx_icehole_" + magnet(number + 1) + "_zone"}))
         .then([this] {

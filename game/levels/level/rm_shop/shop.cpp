@@ -142,12 +142,13 @@ void RmShop::reindeer() {
     step("get_amuletelf2").opens(alone).then([this] { sound.SoundSfx("aud_get_amuletelf2"); });
     step("use_stickymass")
         .plays("anm_brokenstatue_anm2_stickymass", "stickymass", "aud_sticky_mass")
-        .ends(show({"spr_shop_stickymass"}), reveal({"spr_shop_cracks_glued"}))
+        .ends(remove({"spr_shop_glue_pot"}), show({"spr_shop_stickymass"}),
+              reveal({"spr_shop_cracks_glued"}))
         .opens(ready, alone)
         .then(go_there);
     step("use_paints")
         .plays("anm_brokenstatue_anm2_paints", "colors", "aud_paints")
-        .ends(show({"spr_shop_paints"}))
+        .ends(remove({"spr_shop_spilt_paint"}), show({"spr_shop_paints"}))
         .opens(ready, alone)
         .then(go_there);
     after("win_statuemg", hide({"gmg_shop_statuemg"}), remove({"obj_shop_michael_fig_broken"}),

@@ -132,7 +132,7 @@ void RmDressingroomext::oven() {
 
     step("use_mulledwineext")
         .plays(punch, "use_wine", "aud_use_mulledwineext_dressingroomext")
-        .ends(pose(punch, "take_wine", 0), reveal({"spr_dressingroomext_hotmulledwineext"}))
+        .ends(reveal({"spr_dressingroomext_hotmulledwineext"}))
         .opens(show({"gfx_ovenext_christmasspotholderext_zone"}));
     step("use_christmasspotholderext")
         .plays(punch, "take_wine", "aud_use_christmasspotholderext_dressingroomext")
@@ -153,7 +153,8 @@ void RmDressingroomext::wardrobe() {
         .acts({hear("aud_open_closet"), wait(0.3), fade(Lockpicks::ROOT, 1, 0, 0.5)})
         .plays(DOORS, "open_door")
         .ends(remove({Lockpicks::ROOT, DOORS, "obj_wardrobeext_bbt_doors",
-                      "spr_dressingroomext_closed_wardrobe"}))
+                      "spr_dressingroomext_closed_wardrobe"}),
+              reveal({"spr_wardrobeext_open_doors", "spr_dressingroomext_opened_wardrobe"}))
         .opens(enable({"spr_wardrobeext_skiext", "spr_wardrobeext_piniatabatext"}),
                show({"gfx_wardrobeext_bearext_zone", "gfx_wardrobeext_penguinext_zone",
                      "gfx_wardrobeext_bunnyext_zone"}));

@@ -241,7 +241,7 @@ void RmEntrypointext::stove() {
     step("use_hotmulledwineext")
         .acts({together(
                    {fade("spr_frozenext_ice", 1, 0, 0.5, "aud_use_hotmulledwineext_entrypointext"),
-                    film(zone, "vid_frozenext_simp_unfreez_150", "", {.in = 0.5})}),
+                    film(zone, "vid_frozenext_simp_unfreez_150", "", {.in = 0.2})}),
                film(zone, "vid_frozenext_vid_simp_turn_37")})
         .ends(remove({"spr_frozenext_ice", "spr_entrypointext_ice_normal"}), attach(wet, zone),
               swap("spr_entrypointext_cat", "spr_entrypointext_simp_wait_static_61"))

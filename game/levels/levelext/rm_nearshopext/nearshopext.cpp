@@ -37,7 +37,7 @@ void RmNearshopext::shop_door() {
         .begins(pose(DOOR, "bare", 0))
         .acts({hear("aud_clk_shopdoorext_nearshopext"),
                film("zz_shopdoorext", "vid_shopdoorext_ice_door_handle_151")})
-        .ends(pose(DOOR, "bb", 0), swap("spr_nearshopext_icicles", "spr_nearshopext_ice"),
+        .ends(pose(DOOR, "ice"), swap("spr_nearshopext_icicles", "spr_nearshopext_ice"),
               reveal({"spr_nearshopext_amuletmittenext"}))
         .opens(show({"spr_shopdoorext_amuletmittenext", "gfx_shopdoorext_piniatabatext_zone"}))
         .then(say("nearshopext_after_icicles"));
@@ -106,17 +106,17 @@ void RmNearshopext::sleigh() {
         .opens(show({"gfx_brokensleighext_screwext_zone"}));
     step("use_screwext")
         .plays(SLEIGH, "g", "aud_use_screwext_nearshopext")
-        .ends(pose(SLEIGH, "wrench", 0),
-              swap("spr_nearshopext_tr_ski", "spr_nearshopext_tr_screws"))
+        .ends(swap("spr_nearshopext_tr_ski", "spr_nearshopext_tr_screws"))
         .opens(show({"gfx_brokensleighext_wrenchext_brokensleighext_zone"}));
     step("use_wrenchext_brokensleighext")
         .plays(SLEIGH, "wrench", "aud_use_wrenchext_brokensleighext")
         .acts({change(reveal({MOUSE})), fade(MOUSE, 0, 1, 0.3)}) // its harness
-        .ends(reveal({MOUSE}), swap("spr_nearshopext_tr_screws", "spr_nearshopext_tr_sleigh"))
+        .ends(reveal({MOUSE, "spr_nearshopext_harness"}),
+              swap("spr_nearshopext_tr_screws", "spr_nearshopext_tr_sleigh"))
         .opens(show({"gfx_brokensleighext_mouseext_zone"}));
     step("use_mouseext")
         .plays(MOUSE, "mouse1", "aud_use_mouseext_nearshopext")
-        .ends(loop(MOUSE, "mouse_static"), reveal({"spr_nearshopext_mouse"}))
+        .ends(loop(MOUSE, "mouse_static"), swap("spr_nearshopext_harness", "spr_nearshopext_mouse"))
         .opens(show({"gfx_brokensleighext_dustext_zone"}));
     step("use_dustext")
         .begins(hide({"gzz_nearshopext_brokensleighext"}))
