@@ -94,7 +94,7 @@ void MainItems::mouse_message() {
     step("use_loupe")
         .plays(message, "anim_magnifier", "aud_use_loupe_mousemessage")
         .acts({change(reveal({list})), fade(list, 0, 1, 0.3)})
-        .ends(swap("inv_mousemessage_st_4", "inv_mousemessage_st_5"))
+        .ends(remove({message}), swap("inv_mousemessage_st_4", "inv_mousemessage_st_5"))
         .opens(show({list}));
     step("get_list");
 }

@@ -66,6 +66,7 @@ void RmShop::michael() {
                      .subtitles = {{"srt_shop_berta_1", 11, 6}}})})
         .ends(swap("spr_shop_tr_deer", "spr_shop_tr_deer_br"));
     step("clk_boltinshop")
+        .begins(hide({"anm_shop_anim_hh1"})) // his knocking
         .plays("anm_shop_anim_door", "anim_dooropen", "aud_clk_shop_door")
         .left_open()
         .leads_to({"dlg_shop_michael1"});

@@ -63,7 +63,8 @@ void RmWorkshop::peter() {
     in_zone("piter");
     step("get_amuletmonequin");
     step("use_pillow")
-        .plays("anm_piter_anim_piter", "use_pillow", "aud_use_pillow_piter")
+        .plays("anm_piter_anim_piter", "use_pillow", "aud_use_pillow_piter",
+               {"spr_piter_piterdiary"})
         .ends(swap("spr_workshop_diary", "spr_workshop_pillow_used"))
         .opens(show({"spr_piter_piterdiary"}))
         .leads_to({"get_piterdiary"});
