@@ -165,10 +165,11 @@ void Controls::set_background(bool in_background) {
 }
 
 /// SDL does not notice when the button is released over another window. It then reports only the
-/// release of the next click, and the press has to be added here.
+/// release of the next click, and the press has to be added here. Without the focus the release is
+/// no click: it belongs to a press that another window has interrupted.
 void Controls::click(bool down, Vec at) {
     if (down) focused_ = true; // without a window manager, a click does not bring the focus back
-    if (down || !held_) engine_.mouse_down(at);
+    if (down || (!held_ && focused_)) engine_.mouse_down(at);
     if (!down) engine_.mouse_up(at);
     held_ = down;
 }

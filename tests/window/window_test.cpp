@@ -165,6 +165,12 @@ TEST_F(WindowTest, in_full_screen_the_game_pauses_behind_another_window) {
             << "a click should end the pause, even if the focus never comes back";
         frames(20); // or the next click would be taken for the second of a double click
     }
+    mouse(SDL_MOUSEBUTTONDOWN, "spr_hall_back");
+    frames(20);
+    tell_window(SDL_WINDOWEVENT_FOCUS_LOST);
+    mouse(SDL_MOUSEBUTTONUP, "obj_int_pause_pause");
+    tell_window(SDL_WINDOWEVENT_FOCUS_GAINED);
+    EXPECT_FALSE(goes_on()) << "letting go of the button is no click";
 }
 
 TEST_F(WindowTest, after_the_loss_of_the_sound_device_music_and_films_go_on_with_the_game) {
