@@ -68,6 +68,7 @@ Rect Canvas::screen() const {
 }
 
 void Canvas::clip(const Rect& area) {
+    clipped_ = area;
     const int left = static_cast<int>(std::floor(area.x - screen().x));
     const int top = static_cast<int>(std::floor(area.y));
     const SDL_Rect pixels{left, top,
@@ -151,23 +152,38 @@ void Canvas::stamp(SDL_Texture* picture, const Transform& place, const Rect& are
                       place.area() < 0 ? SDL_FLIP_VERTICAL : SDL_FLIP_NONE);
 }
 
+bool Canvas::misplaces() const {
+    SDL_RendererInfo info{};
+    SDL_GetRendererInfo(&renderer_, &info);
+    SDL_Rect field{};
+    SDL_RenderGetViewport(&renderer_, &field);
+    return (info.flags & SDL_RENDERER_SOFTWARE) != 0 && (field.x > 0 || field.y > 0);
+}
+
 /// If each thing were transparent by itself, they would show through each other. Together they fill
 /// the screen, so the layer needs no alpha channel.
 void Canvas::as_one(double opacity, const std::function<void()>& draw) {
     const int w = static_cast<int>(std::lround(screen().w * scale_));
     const int h = static_cast<int>(std::lround(screen().h * scale_));
+    Owned<SDL_Texture> layer = std::move(layer_); // a layer on this one needs its own
     SDL_Point size{};
-    SDL_QueryTexture(layer_.get(), nullptr, nullptr, &size.x, &size.y);
+    SDL_QueryTexture(layer.get(), nullptr, nullptr, &size.x, &size.y);
     if (size.x != w || size.y != h)
-        layer_.reset(
+        layer.reset(
             SDL_CreateTexture(&renderer_, SDL_PIXELFORMAT_RGB888, SDL_TEXTUREACCESS_TARGET, w, h));
-    SDL_SetRenderTarget(&renderer_, layer_.get());
+    SDL_Texture* below = SDL_GetRenderTarget(&renderer_);
+    const Rect clipped = clipped_;
+    SDL_SetRenderTarget(&renderer_, layer.get());
     SDL_RenderSetScale(&renderer_, scale_, scale_);
     SDL_SetRenderDrawColor(&renderer_, 0, 0, 0, 0);
     SDL_RenderClear(&renderer_);
     draw();
-    SDL_SetRenderTarget(&renderer_, nullptr); // the window has kept its own scale and clipping
-    stamp(layer_.get(), {}, screen(), {1, 1, 1, opacity});
+    SDL_SetRenderTarget(&renderer_, below);
+    SDL_RenderSetScale(&renderer_, scale_, scale_); // SDL may have forgotten the scale and clipping
+    clip(clipped);
+    blend = SDL_BLENDMODE_BLEND;
+    stamp(layer.get(), {}, screen(), {1, 1, 1, opacity});
+    layer_ = std::move(layer);
 }
 
 void Canvas::write(const Transform& place, Vec at, const std::string& text, const std::string& font,

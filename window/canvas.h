@@ -58,6 +58,9 @@ class Canvas {
                const SDL_Rect* part = nullptr, bool rests = true);
     /// Draws several things as one transparent picture.
     void as_one(double opacity, const std::function<void()>& draw);
+    /// True if SDL would draw turned pictures beside their places: without a graphics card it does
+    /// so if there are black bars, but not within `as_one`.
+    bool misplaces() const;
     /// Writes a line of text; `at` is its left end, at half its height.
     void write(const Transform& place, Vec at, const std::string& text, const std::string& font,
                double size, Tint tint, Outline outline = {});
@@ -78,6 +81,7 @@ class Canvas {
     int draw_calls_ = 0;
     float scale_ = 0, sharpness_ = 0; // screen pixels to one of the field: now, and in the textures
     int still_ = 0;                   // frames since the scale last changed
+    Rect clipped_;
     Owned<SDL_Texture> soft_dot_, layer_;
     // text, font, size, outline
     using Lettering = std::tuple<std::string, std::string, double, int>;

@@ -119,7 +119,8 @@ void Painter::paint() {
     missing_.clear();
     shown_before_ = std::exchange(shown_, {});
     hidden_by_ = film_over_all(engine_.scene.top());
-    object(engine_.scene.top(), {}, EVERYWHERE);
+    const auto draw = [this] { object(engine_.scene.top(), {}, EVERYWHERE); };
+    canvas_.misplaces() ? canvas_.as_one(1, draw) : draw();
     // Hidden objects of these places may be seen next: each frame prepares the pictures of one
     // place.
     if (!places_.empty())

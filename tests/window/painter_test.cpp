@@ -43,6 +43,9 @@ class PainterTest : public EngineTest {
     int draw_calls() const { return painter_.draw_calls(); }
 
     void set_scale(float scale) { SDL_RenderSetScale(renderer_.get(), scale, scale); }
+    void show_with_bars(int field_width, int field_height) {
+        SDL_RenderSetLogicalSize(renderer_.get(), field_width, field_height);
+    }
 
     bool is_complete_at(float scale) {
         set_scale(scale);
@@ -135,6 +138,19 @@ TEST_F(PainterTest, a_background_leaves_no_gap_in_a_window_of_any_size) {
         const Rect wall{0, 0, std::floor(1024 * scale), std::floor(576 * scale)};
         EXPECT_EQ(light_in(wall), 255 * wall.w * wall.h) << scale;
     }
+}
+
+TEST_F(PainterTest, turned_things_lie_in_their_places_if_there_are_black_bars) {
+    scene.remove("fx_sparks");
+    scene.create("spr_plate", Kind::picture, hub::LEVEL);
+    scene.set("spr_plate", Words::res, "assets/interface/plates/panel");
+    scene.set("spr_plate",
+              {{pos_x, 200}, {pos_y, 200}, {width, 100}, {height, 100}, {ang, 1.5708}});
+    show_with_bars(400, 600);
+    const int whole = light_in({0, 0, 1024, 768});
+    EXPECT_GT(whole, 0);
+    // The field begins at 256 and is 1.28 times as large.
+    EXPECT_EQ(light_in({446, 190, 132, 132}), whole);
 }
 
 TEST_F(PainterTest, a_text_is_as_wide_as_measured_at_any_scale) {
