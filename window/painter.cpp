@@ -17,7 +17,7 @@ namespace {
 
 constexpr Tint BLACK{0, 0, 0}, PLATE{0.13, 0.16, 0.2}, ZONE{1, 0.9, 0.6, 0.25},
     LIGHT{1, 0.85, 0.55, 0.5}, GLOW{1, 0.8, 0.32}, SHADE{0.12, 0.12, 0.3, 0.6},
-    CAST{0.1, 0.08, 0.2, 0.37}, NAME{0.93, 0.94, 0.96, 0.85}, MOUSE{1, 0.4, 0.3};
+    NAME{0.93, 0.94, 0.96, 0.85}, MOUSE{1, 0.4, 0.3};
 
 constexpr double LARGE = 400; // a picture at least this wide is the ground on which things lie
 
@@ -78,13 +78,15 @@ Rect picture_area(const Object& object) {
     return object.kind == Kind::group && drawn.empty() ? Scene::input_area(object) : drawn;
 }
 
-/// The largest area with the shape of the picture that fits in, centred.
-Rect fitted(SDL_Texture* picture, const Rect& area) {
-    int w = 1, h = 1;
-    SDL_QueryTexture(picture, nullptr, nullptr, &w, &h);
+/// The largest area with the shape of the picture that fits in, centred. Only its shadow, if it has
+/// one, reaches beyond.
+Rect fitted(SDL_Texture* picture, const Rect& area, Vec shadow = {}) {
+    int all_w = 1, all_h = 1;
+    SDL_QueryTexture(picture, nullptr, nullptr, &all_w, &all_h);
+    const double w = std::round(all_w / (1 + shadow.x)), h = all_h - std::round(shadow.y * w);
     const double scale = std::min(area.w / w, area.h / h);
-    return {area.x + (area.w - w * scale) / 2, area.y + (area.h - h * scale) / 2, w * scale,
-            h * scale};
+    return {area.x + (area.w - w * scale) / 2, area.y + (area.h - h * scale) / 2, all_w * scale,
+            all_h * scale};
 }
 
 /// Leans and stretches the picture from the middle of its lower edge, so that its farthest edge
@@ -227,11 +229,9 @@ void Painter::one_look(const Object& object, const Look& look, const Backdrop* b
     }
     if (!painted) return miss(look.file);
     // A background is stretched to fill the screen: rounded to whole pixels it would leave a gap.
-    const Rect whole = drawn.w >= FULL_SCREEN ? seen : fitted(painted, seen);
+    const Vec shadow = file.starts_with(things_) ? SHADOW : Vec{};
+    const Rect whole = drawn.w >= FULL_SCREEN ? seen : fitted(painted, seen, shadow);
     const Transform stands = place * standing(whole, look);
-    if (file.starts_with(things_) && canvas_.blend != SDL_BLENDMODE_ADD)
-        canvas_.stamp(painted, stands * Transform{.at = {0.05 * whole.w, 0.07 * whole.w}}, whole,
-                      tint * CAST);
     const bool rests = shown_before_[object.name].at == stands.at;
     canvas_.stamp(painted, stands, whole, tint, nullptr, rests);
     shown_[object.name] = {std::move(file), stands.at};

@@ -45,6 +45,29 @@ Owned<SDL_Surface> halo_of(const SDL_Surface& picture) {
     return halo;
 }
 
+/// The thing in front of its shadow. As one picture they need half the time in each frame.
+Owned<SDL_Surface> with_shadow(SDL_Surface& thing) {
+    SDL_Rect cast{static_cast<int>(std::lround(SHADOW.x * thing.w)),
+                  static_cast<int>(std::lround(SHADOW.y * thing.w)), thing.w, thing.h};
+    Owned<SDL_Surface> both(SDL_CreateRGBSurfaceWithFormat(0, thing.w + cast.x, thing.h + cast.y,
+                                                           32, thing.format->format));
+    SDL_SetSurfaceBlendMode(&thing, SDL_BLENDMODE_NONE);
+    SDL_SetSurfaceColorMod(&thing, 25, 20, 51);
+    SDL_SetSurfaceAlphaMod(&thing, 94);
+    SDL_BlitSurface(&thing, nullptr, both.get(), &cast);
+    for (int y = 0; y < thing.h; ++y)
+        for (int x = 0; x < thing.w; ++x) {
+            const auto* front = static_cast<const Uint8*>(thing.pixels) + y * thing.pitch + 4 * x;
+            auto* mixed = static_cast<Uint8*>(both->pixels) + y * both->pitch + 4 * x;
+            const int near = 255 * front[3], far = (255 - front[3]) * mixed[3], all = near + far;
+            if (all == 0) continue;
+            for (int i = 0; i < 3; ++i)
+                mixed[i] = static_cast<Uint8>((near * front[i] + far * mixed[i]) / all);
+            mixed[3] = static_cast<Uint8>(all / 255);
+        }
+    return both;
+}
+
 /// Drops the alpha channel of an opaque picture, so that it need not be blended. The last row and
 /// column are ignored: the renderer may leave them slightly transparent.
 Owned<SDL_Surface> without_unused_alpha(Owned<SDL_Surface> picture) {
@@ -65,7 +88,9 @@ Owned<SDL_Surface> draw(const Sketch& sketch, const std::filesystem::path& asset
     if (const std::string cut = cut_of(sketch.file, pixels); picture && !cut.empty())
         if (const auto shape = draw_svg(cut)) cut_out(*picture, *shape);
     if (!picture) return picture;
-    return sketch.halo ? halo_of(*picture) : without_unused_alpha(std::move(picture));
+    if (sketch.halo) return halo_of(*picture);
+    const bool thing = sketch.file.starts_with((assets / "things/").string());
+    return thing ? with_shadow(*picture) : without_unused_alpha(std::move(picture));
 }
 
 Studio::Studio(std::filesystem::path assets) : assets_(std::move(assets)) {

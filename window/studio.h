@@ -20,6 +20,9 @@ namespace window {
 /// How many pixels a halo reaches beyond the shape.
 inline constexpr int HALO = 3;
 
+/// How far a thing casts its shadow to the right and down, as parts of its width.
+inline constexpr engine::Vec SHADOW{0.05, 0.07};
+
 /// An order for a picture, to be drawn as large as fits into that size.
 struct Sketch {
     std::string file;
@@ -30,7 +33,7 @@ struct Sketch {
     friend auto operator<=>(const Sketch&, const Sketch&) = default;
 };
 
-/// Throws engine::DataFault.
+/// Draws a thing with its shadow, which makes the picture larger. Throws engine::DataFault.
 Owned<SDL_Surface> draw(const Sketch& sketch, const std::filesystem::path& assets);
 
 class Studio {
