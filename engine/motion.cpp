@@ -189,7 +189,8 @@ bool waits_to_be_seen(const Object& player) {
 
 void Motion::begin(Object& player, Moment length, Action end) {
     cancel(player, playing);
-    player.playback = {now_ - from_, length, ++serial_, true, false, std::move(end), shows_dropped};
+    player.playback = {now_ - from_, length, ++serial_, true, false, std::move(end)};
+    player.playback.shows_dropped = from_ == dropped_at;
     player.properties.write(playing, 1);
 }
 

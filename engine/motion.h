@@ -98,9 +98,9 @@ class Motion {
     /// The moment from which anything that starts now is timed.
     Moment moment() const { return from_; }
 
-    /// Set while the game starts animations that show a thing just dropped by the player. Their
-    /// pictures have to appear at once, since the thing has already left the pointer.
-    bool shows_dropped = false;
+    /// The moment at which the player last used a thing. Whatever starts to play at that moment
+    /// shows the thing, and has to do so at once, since it has already left the pointer.
+    Moment dropped_at = -1;
 
     bool level_paused = false;
     void reset();

@@ -94,7 +94,7 @@ struct Playback {
     bool begun = false;       // a function or film that continues where it stopped
     bool at_end = false;      // a film that has ended: played again, it starts over
     Action end;               // a timer keeps it for its next run
-    /// See Motion::shows_dropped.
+    /// See Motion::dropped_at.
     bool shows_dropped = false;
 };
 

@@ -381,9 +381,8 @@ void Steps::start(const Step& step, const std::string& item) {
     if (!item.empty()) events.CallEventHandler(step.name_ + "_inv");
     events.CallEventHandler(step.name_ + "_beg");
     const auto act = [this, &step, item] {
-        motion.shows_dropped = step.is_use();
+        if (step.is_use()) motion.dropped_at = motion.moment();
         run(*this, step.acts_, [this, &step, item] { finish(step, item); });
-        motion.shows_dropped = false;
     };
     if (item == COMPANION)
         interface.SimonJump(act);

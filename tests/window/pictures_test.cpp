@@ -76,9 +76,8 @@ TEST_F(PicturesTest, a_sprite_fades_into_the_picture_of_its_function) {
 
 TEST_F(PicturesTest, a_function_that_shows_a_dropped_thing_changes_the_picture_at_once) {
     const std::set<std::string> painted = {"hall_door", "hall_door.open"};
-    motion.shows_dropped = true;
+    motion.dropped_at = motion.moment();
     motion.play("anm_hall_door", "open");
-    motion.shows_dropped = false;
     updates(8);
     EXPECT_EQ(seen("anm_hall_door", painted), "hall_door, hall_door.open");
     motion.play("anm_hall_door", "open");
