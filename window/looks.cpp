@@ -8,13 +8,13 @@
 namespace window {
 
 using engine::Clip;
+using engine::Kind;
 using engine::Object;
+using engine::Property;
 using engine::Words;
 using Files = std::vector<std::string>;
 
 namespace {
-
-const std::string NOTHING;
 
 /// All pictures of that name numbered from 1, or else the single one.
 Files series(const std::string& name, const FindPicture& find) {
@@ -29,44 +29,64 @@ Files series(const std::string& name, const FindPicture& find) {
     return one.empty() ? Files() : Files{one};
 }
 
-/// The pictures that a sprite shows while its function plays. If the function has a single one, the
-/// look that earlier functions have left comes before it and, if the function loops, also after it.
-/// A sprite that has pictures only for its functions is not seen before the first of these.
-Files course(const Object& sprite, const FindPicture& find) {
-    const std::string& name = sprite.properties[Words::res];
-    Files before = series(name, find);
-    if (!sprite.media.get()) return before;
-    const auto& clips = sprite.media.get()->clips;
-    const auto has_look = [&](const Clip& clip) {
-        return !series(name + "." + clip.name, find).empty();
-    };
-    if (before.empty() && std::ranges::any_of(clips, has_look)) before = {NOTHING};
-    for (const Clip& clip : clips) {
-        Files own = series(name + "." + clip.name, find);
-        if (clip.name != sprite.properties[Words::function]) {
-            if (!own.empty()) before = {own.back()};
-        } else if (own.size() == 1 && !before.empty()) {
-            own.insert(own.begin(), before.back());
-            if (clip.loops) own.push_back(before.back());
-            return own;
-        } else {
-            return own.empty() ? before : own;
-        }
-    }
-    return before;
-}
-
-/// True if the picture belongs to the function that the sprite plays; false if it is the look that
-/// earlier functions have left.
-bool is_of_function(const Object& sprite, const std::string& picture) {
-    return picture.find("." + sprite.properties[Words::function]) != std::string::npos;
-}
-
 /// True if the function shows a thing that the player has just dropped, or that lay there before
 /// the player clicked it.
 bool shows_what_is_used(const Object& sprite) {
     const std::string& function = sprite.properties[Words::function];
     return sprite.playback.shows_dropped || ("_" + function).find("_use_") != std::string::npos;
+}
+
+/// How one picture changes into the next.
+enum class Change {
+    slow,
+    at_once, // slow, but from the first frame on: what the player puts there must not vanish
+    quick,   // while two pictures are mixed, anybody who moves is seen twice
+};
+
+/// The pictures that an object shows one after the other while it plays.
+struct Course {
+    Files pictures;
+    Change change = Change::slow;
+};
+
+/// If a function has a single picture, the look that earlier functions have left comes before it
+/// and, if the function loops, also after it. A sprite that has pictures only for its functions is
+/// not seen before the first of these.
+Course course_of(const Object& object, const FindPicture& find) {
+    const std::string& name = object.properties[Words::res];
+    const engine::Media* media = object.media.get();
+    if (object.kind != Kind::sprite || !media) return {series(name, find), Change::quick};
+    const auto pictures_of = [&](const Clip& clip) { return series(name + "." + clip.name, find); };
+    std::string look = find(name);
+    if (look.empty() && std::ranges::all_of(media->clips, &Files::empty, pictures_of)) return {};
+
+    const Clip& function = object.clip();
+    for (const Clip& earlier : media->clips) {
+        if (&earlier == &function) break;
+        if (const Files left = pictures_of(earlier); !left.empty()) look = left.back();
+    }
+    const Files own = pictures_of(function);
+    if (own.empty()) return {{look}};
+    if (own.size() > 1) return {own, function.loops ? Change::slow : Change::quick};
+    if (function.loops) return {{look, own.front(), look}};
+    const bool at_once = look.empty() || shows_what_is_used(object);
+    return {{look, own.front()}, at_once ? Change::at_once : Change::slow};
+}
+
+/// Which picture is shown when that part of the time is over: 0 for the first one, 0.5 in the
+/// middle of its change into the second, and so on.
+double stage_of(const Object& object, const Course& course, double part) {
+    const double last = static_cast<double>(course.pictures.size() - 1);
+    // The first and the last picture of a film are shown for as long as the others.
+    const bool film = object.kind == Kind::video;
+    const double parts = film ? last + 1 : last;
+    const double at = std::clamp(part * parts - (film ? 0.5 : 0), 0.0, last), now = std::floor(at);
+    const double frames = object.clip().frames / parts; // from one picture to the next
+    const bool fills_screen = object[Property::width] >= FULL_SCREEN;
+    double length = 0.4 * frames; // of the change
+    if (course.change == Change::quick) length = std::min(length, fills_screen ? 40.0 : 12.0);
+    const double begin = course.change == Change::at_once ? 0 : (frames - length) / 2;
+    return now + std::clamp(((at - now) * frames - begin) / length, 0.0, 1.0);
 }
 
 /// How many pixels a sprite without further pictures leans. A function that loops rocks it slowly;
@@ -120,44 +140,25 @@ std::vector<std::string> places_of_picture(const std::string& name, bool may_be_
 }
 
 std::vector<Look> looks_of(const Object& object, const FindPicture& find) {
-    const Files shown = object.kind == engine::Kind::sprite
-                            ? course(object, find)
-                            : series(object.properties[Words::res], find);
-    if (shown.empty()) return {};
-    const bool film = object.kind == engine::Kind::video;
-    const double last = object.clip().frames - 1;
-    const double part = last > 0 ? std::clamp(object[engine::Property::frame] / last, 0.0, 1.0) : 1;
-    if (shown.size() == 1 && object.is(engine::Property::playing)) {
-        return {{shown.front(), 1, film ? 0 : sway(object.clip(), part),
-                 film || object.clip().loops ? breath(object.clip(), part) : 0}};
-    }
-    const double changes = static_cast<double>(shown.size() - 1);
-    // The first and the last picture of a film are shown for as long as the others.
-    const double parts = film ? changes + 1 : changes;
-    const double come = film ? std::clamp(part * parts - 0.5, 0.0, changes) : part * parts;
-    const auto now = static_cast<std::size_t>(come);
-    // Each picture is shown for a while; then the next fades in over it before it fades out itself.
-    // Even in a slow film the change is quick: during it two views are mixed, and anybody who moves
-    // is seen twice.
-    constexpr double CHANGE = 0.4;                     // share of the time of a picture
-    constexpr double OF_A_VIEW = 40, OF_A_FIGURE = 12; // frames that a quick change takes at most
-    const bool fills_screen = object[engine::Property::width] >= FULL_SCREEN;
-    const double longest = fills_screen ? OF_A_VIEW : OF_A_FIGURE;
-    // A dropped thing that its function uses up must not be seen twice, either.
-    const bool uses_up = shows_what_is_used(object) && is_of_function(object, shown.front());
-    const bool quick = film || (!object.clip().loops && (changes > 1 || uses_up));
-    const double change = quick ? std::min(CHANGE, longest * parts / object.clip().frames) : CHANGE;
-    // What the player has just dropped must not vanish for a moment.
-    const bool put =
-        !object.clip().loops &&
-        (shown[now].empty() || (shows_what_is_used(object) && !is_of_function(object, shown[now])));
-    const double begin = put ? 0 : 0.5 - change / 2;
-    const double over = std::clamp((come - std::floor(come) - begin) / change, 0.0, 1.0);
+    const Course course = course_of(object, find);
+    const Files& pictures = course.pictures;
+    if (pictures.empty()) return {};
+    const Clip& clip = object.clip();
+    const bool film = object.kind == Kind::video;
+    const double last = clip.frames - 1;
+    const double part = last > 0 ? std::clamp(object[Property::frame] / last, 0.0, 1.0) : 1;
+    if (pictures.size() == 1 && !object.is(Property::playing)) return {{pictures.front()}};
+    if (pictures.size() == 1)
+        return {{pictures.front(), 1, film ? 0 : sway(clip, part),
+                 film || clip.loops ? breath(clip, part) : 0}};
+    const double stage = stage_of(object, course, part), change = stage - std::floor(stage);
+    const auto now = static_cast<std::size_t>(stage);
+    // First the next picture fades in over the present one. Then that fades out, if still seen.
+    const bool covered = film && object[Property::width] >= FULL_SCREEN && change >= 0.5;
     std::vector<Look> looks;
-    const double hidden = film && fills_screen ? 0.5 : 1; // the next picture covers it from then on
-    if (over < hidden) looks.push_back({shown[now], std::min(1.0, 2 - 2 * over)});
-    if (over > 0 || (film && now < shown.size() - 1))
-        looks.push_back({shown[now + 1], std::min(1.0, 2 * over)});
+    if (!covered) looks.push_back({pictures[now], std::min(1.0, 2 - 2 * change)});
+    if (change > 0 || (film && now + 1 < pictures.size()))
+        looks.push_back({pictures[now + 1], std::min(1.0, 2 * change)});
     return looks;
 }
 
