@@ -344,6 +344,11 @@ TEST_F(CloseUpsTest, the_garland_can_be_left_resumed_reset_and_skipped) {
     EXPECT_TRUE(done("win_garland") && is_open());
     for (int number = 1; number <= Tangle::LAMPS; ++number)
         EXPECT_EQ(scene.get("spr_garland_light_" + std::to_string(number), alp), 1);
+
+    game.engine.journal.clear();
+    reload();
+    for (const std::string& sound : game.engine.journal.texts("sound"))
+        EXPECT_EQ(sound.find("aud_lamps_light_on"), sound.npos) << "the lamps are already lit";
 }
 
 TEST(TangleRules, wires_cross_where_a_person_sees_it) {

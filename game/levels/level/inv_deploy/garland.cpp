@@ -40,6 +40,8 @@ void Garland::hang_untangled() {
     board = restored<Tangle>(progress.get(win_step(), "state"));
     if (!board.solved()) board = Tangle::untangled();
     build();
+    for (int lamp = 0; lamp < Tangle::LAMPS; ++lamp)
+        scene.set(part("spr_garland_light_", lamp), alp, 1); // already lit, so nothing chimes
     show_board();
 }
 
