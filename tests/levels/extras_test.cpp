@@ -132,7 +132,9 @@ TEST_F(Extras, each_replay_starts_in_the_extras_and_leads_back_there) {
             for (const bool won : {false, true}) {
                 press(kind);
                 for (int page = 1; page < number; ++page) press(kind + "_right");
-                press("play" + kind);
+                player.click("spr_extra_button_play" + kind);
+                if (kind == "mg") EXPECT_EQ(scene.get("int_button_hint", visible), 0);
+                rest();
                 ASSERT_EQ(here(), copy) << "each replay needs a button in the extras";
                 won ? win_at_once() : leave();
                 ASSERT_TRUE(player.until([this] { return here() == "rm_extra"; }));

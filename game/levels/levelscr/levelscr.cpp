@@ -19,6 +19,8 @@ class ReplayLevel : public Module {
   private:
     void Start(const std::string& room) {
         interface.AddChapterWidgets(true);
+        // A minigame has no hints: their lantern would only flash up while the screen lightens.
+        if (prefix(room) == "mg") interface.WidgetSetVisible(InterfaceWidget_BtnHint, false, false);
         tables = {};
         tables.room_names = {"rm_masterscr", "rm_entrypointscr", "rm_hallscr", "rm_streetscr",
                              "rm_cabinetscr"};

@@ -3,6 +3,7 @@
 #include "game/core/modules.h"
 #include "game/places/boards/order.h"
 #include "game/places/boards/swapping.h"
+#include "game/places/hover.h"
 #include "game/places/minigame.h"
 #include "game/presentation/effects.h"
 #include "game/rules/locks.h"
@@ -52,11 +53,14 @@ void MgHatsmg::Init() {
         .opens(bring_to_light({own("spr_hatsmg_goldenthreads")}));
     step("get_goldenthreads").ends(pose(wheel, "circle4"));
 
+    // In a replay hats shine under the pointer. Their stars would say that they are right.
+    if (replayed())
+        for (int number = 1; number <= Hats::PLACES; ++number) add_light(*this, hat(number));
     hats_.build({.pieces = numbered(own("spr_hatsmg_hat"), Hats::PLACES),
                  .lift = 10,
                  .sound_take = "aud_get_hat",
                  .sound_put = "aud_put_hat",
-                 .lit_by_pointer = replayed()});
+                 .lit_by_pointer = false});
 }
 
 void MgHatsmg::show_board() {

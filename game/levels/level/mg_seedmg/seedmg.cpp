@@ -142,7 +142,10 @@ void MgSeedmg::bind_field() {
             follows_ = false;
             show_arrow(false);
         });
-        scene.set(area_, On::mouse_down, [this] { shoot(); });
+        scene.set(area_, On::mouse_down, [this] {
+            take_aim(); // a finger taps without having pointed there before
+            shoot();
+        });
         each_frame(*this, name, [this] {
             if (follows_) take_aim();
         });
