@@ -90,15 +90,11 @@ class RmIntro : public Place {
                          {scale_y, 768 / logo.back_size.y}});
         scene.set(PICTURE, Words::res, folder + "logo_" + logo.name);
 
-        // The picture keeps its proportions.
-        Vec screen = engine.platform.screen;
-        if (engine.platform.name == "ios") screen = {engine.platform.application_width, 768};
-        if (screen.y > screen.x) std::swap(screen.x, screen.y);
-        const Vec stretch{screen.x / 1024, screen.y / 768};
-        scene.set(PICTURE, scale_x, stretch.y / stretch.x);
+        // The whole screen is stretched to its width, but the picture keeps its proportions.
+        const double wide = engine.platform.application_width, stretch = wide / 1024;
+        scene.set(PICTURE, scale_x, 1 / stretch);
         std::ostringstream line;
-        line << "w:" << screen.x << " h:" << screen.y << " sX:" << stretch.x << " sY:" << stretch.y
-             << " ScaleX:" << stretch.y / stretch.x;
+        line << "w:" << wide << " h:768 sX:" << stretch << " sY:1 ScaleX:" << 1 / stretch;
         engine.journal.trace(line.str());
     }
 
