@@ -12,6 +12,7 @@ namespace {
 
 constexpr char FIELD[] = "obj_cheater_review_field", CAPTION[] = "txt_cheater_review_field";
 constexpr char TEMPLATE[] = "_cheater_default_review_field";
+constexpr char COMMAND[] = "ted_cheater_execute"; // takes no keys while a note is typed
 constexpr double NOTE_WIDTH = 300, MARK_SIZE = 64, LINK_WIDTH = 18;
 
 std::string mark(int number) {
@@ -58,7 +59,8 @@ void ReviewMode::switch_mode() {
 }
 
 void ReviewMode::ReleaseReview() {
-    on_ = editing_ = saves_ = false;
+    ReviewTextEditingDone();
+    on_ = saves_ = false;
     scene.detach(CAPTION);
     scene.remove(FIELD);
     scene.set(hub::LEVEL, active, 1);
@@ -68,6 +70,7 @@ void ReviewMode::ReleaseReview() {
 
 void ReviewMode::ReviewMark() {
     if (std::exchange(editing_, true)) return;
+    scene.set(COMMAND, input, 0);
     const int n = ++marks_;
     const Vec at = engine.pointer.place();
     const double aside = at.x > 512 ? -186 : 186;
@@ -97,6 +100,7 @@ void ReviewMode::ReviewBackUpdate() {
 
 bool ReviewMode::ReviewTextEditingDone() {
     if (!std::exchange(editing_, false)) return false;
+    scene.set(COMMAND, input, 1);
     const int n = marks_;
     const std::string edit = note_edit(n);
     scene.remove(timer(n));

@@ -199,6 +199,8 @@ TEST_F(CheaterTest, the_marks_and_notes_of_a_review_last_until_its_screenshot) {
         game.engine.mouse_down(at);
         game.engine.mouse_up(at);
     };
+    open_panel();
+    player.click("spr_cheater_execute_back"); // an open command line gets no letters of a note
     game.engine.key(F12);
     click_at({600, 300});
     player.type("a door");
