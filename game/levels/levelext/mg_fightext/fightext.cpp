@@ -98,8 +98,8 @@ MgFightext::MgFightext(const Services& services, const std::string& name)
     : MinigameWith(services, name,
                    {.host = "seconfloorext", .ambience = "aud_street_env", .needs = {FAIRY_COMES}}),
       balls_(pool("spr_fightext_ball", "spr_fightext_wool", field_)),
-      bursts_(pool("spr_fightext_destroy_fx", "spr_fightext_fx_hit", root_)),
-      sparks_(pool("spr_fightext_fly_fx", "spr_fightext_fx_fly", root_)) {}
+      bursts_(pool("spr_fightext_destroy_fx", "spr_fightext_fx_hit", name)),
+      sparks_(pool("spr_fightext_fly_fx", "spr_fightext_fx_fly", field_)) {}
 
 ObjectPool MgFightext::pool(const char* sort, const char* model, const std::string& parent) {
     return {*this, own(sort), parent,
@@ -273,7 +273,7 @@ void MgFightext::put_away(int ball) {
 void MgFightext::burst(int ball) {
     const std::string sprite = sprites_.at(ball), threads = bursts_.take(FADE);
     scene.set(threads, Words::res, scene.get(sprite, Words::res) + "_fx");
-    scene.set(threads, pos_xy, scene.place_in(sprite, root_));
+    scene.set(threads, pos_xy, scene.place_in(sprite, name));
     motion.animate(threads, scale_xy, {{0, 0, 0.45, 0.45}, {FADE, 2, 1.1, 1.1}});
     motion.animate(threads, alp, {{0, 0, 1}, {FADE, 1, 0}});
     put_away(ball);
@@ -337,6 +337,7 @@ void MgFightext::fairy_throws(bool throws) {
 void MgFightext::gather(const Gathering& how, Action end) {
     constexpr double PAUSE = 0.25, FLIGHT = 0.5;
     rolling_ = false;
+    scene.set(field_, pos_z, 11); // in front of the cat and the amulet
     fade_to(line_, 0);
     fade_to(glow_, 0);
     scene.set(trunk_, ang, AngCloser(scene.get(trunk_, ang), 0));
@@ -360,7 +361,10 @@ void MgFightext::gather(const Gathering& how, Action end) {
                 burst(ball);
             });
     }
-    timers.StartTimer(PAUSE + how.interval * all + FLIGHT, std::move(end));
+    timers.StartTimer(PAUSE + how.interval * all + FLIGHT, [this, end = std::move(end)] {
+        scene.set(field_, pos_z, 0);
+        end();
+    });
 }
 
 /// Throws all the wool at the cat. That costs her the lives of this round or, if `for_good`, all
