@@ -113,7 +113,13 @@ void Swapping::swap(int one, int other) {
     hear(setting_.sound_put);
     choose({});
     std::iter_swap(std::ranges::find(order_, one), std::ranges::find(order_, other));
-    for (const int piece : {one, other}) send(piece, setting_.seconds, setting_.bow);
+    const double time = setting_.seconds, most = setting_.grows_to;
+    for (const int piece : {one, other}) {
+        send(piece, time, setting_.bow);
+        if (most != 1)
+            motion.animate(object(piece), scale_xy,
+                           {{0, 0, 1, 1}, {time / 2, 2, most, most}, {time, 1, 1, 1}});
+    }
     timers.StartTimer(setting_.seconds, [this] {
         hear(setting_.sound_land);
         show();

@@ -29,6 +29,7 @@ class Swapping : Services {
         By by = By::drop;
         double seconds = 0.2; // of a swap
         double bow = 0;       // how far each swerves to let the other pass
+        double grows_to = 1;  // in the middle of a swap
         double lift = 0;      // or the height above its place from which it is set down
         std::string sound_take = {}, sound_put = {}, sound_land = {};
         bool lit_by_pointer = true;

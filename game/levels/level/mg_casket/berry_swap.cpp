@@ -53,6 +53,7 @@ void BerrySwap::build() {
                     .by = Swapping::By::clicks,
                     .seconds = SWAP_TIME,
                     .bow = 50,
+                    .grows_to = 1.5,
                     .sound_take = "aud_clk_berry",
                     .sound_put = "aud_clk_berry",
                     .sound_land = "aud_berry_replace"});
