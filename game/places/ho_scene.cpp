@@ -281,7 +281,10 @@ void HoScene::uncover(const std::string& task) {
     const Cover& cover = covers_[task];
     scene.set(thing(task), {{visible, 1}, {input, 1}});
     scene.remove(cover.place);
-    scene.remove(cover.sprite);
+    if (cover.left.empty())
+        scene.remove(cover.sprite);
+    else
+        motion.pose(cover.sprite, cover.left, 0);
     if (!cover.part.empty()) scene.remove(cover.part);
 }
 

@@ -48,6 +48,7 @@ class HoScene : public Steps {
         std::string sprite, function, sound; // how the cover opens
         std::string part = {};
         std::string place = {}; // "obj_<scene>_unmark_<task>" unless another is named
+        std::string left = {};  // shows the open cover without the thing; "" if it disappears
     };
     void cover(const std::string& task, Cover cover);
 

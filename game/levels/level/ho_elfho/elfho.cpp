@@ -35,7 +35,10 @@ class HoElfho : public HoScene {
 
     void Init() override {
         HoScene::Init();
-        cover("bbb", {own("anm_elfho_anim_box"), "anim_box", "aud_open_casket"});
+        cover("bbb", {.sprite = own("anm_elfho_anim_box"),
+                      .function = "anim_box",
+                      .sound = "aud_open_casket",
+                      .left = "open"});
         cover("hhh", {own("anm_elfho_anim_chalk"), "anim_chalk", "aud_wright4", chalk_});
         cover("jjj", {lock_, "anim_lock", "aud_lil_key", thing("jjj_part_2")});
         scene.set(thing(LAST), {{visible, 0}, {active, 0}, {input, 0}});

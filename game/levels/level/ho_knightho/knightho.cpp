@@ -164,7 +164,7 @@ class HoKnightho : public HoScene {
         if (found() != PIECES) return;
         scene.set(own("spr_knightho_chest_open"), {{visible, 1}, {alp, 1}});
         scene.remove(own("spr_knightho_chest_close"));
-        scene.set(thing(SHIELD), {{visible, 1}, {input, 1}});
+        make({bring_to_light({thing(SHIELD)})}, *this);
         ask_for_last("tsk_knightho_lll");
     }
 

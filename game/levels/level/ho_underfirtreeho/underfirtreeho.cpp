@@ -6,6 +6,7 @@
 #include "game/places/boards/pairs.h"
 #include "game/places/ho_scene.h"
 #include "game/places/hover.h"
+#include "game/places/sequence.h"
 #include "game/presentation/notes.h"
 #include "game/presentation/sound.h"
 #include "game/rules/locks.h"
@@ -90,19 +91,24 @@ class HoUnderfirtreeho : public HoScene {
 
     std::string lid(int box) const { return thing("box_" + std::to_string(box + 1) + "_cover"); }
 
-    void move_lid(int box, const char* how, Action end = {}) {
+    void move_lid(int box, const char* how, Objects takes_out, Action end) {
         const std::string number = "box" + std::to_string(box + 1);
-        motion.play("anm_" + ho + "_anim_" + number, number + how, std::move(end));
+        run(*this, {play("anm_" + ho + "_anim_" + number, number + how, "", std::move(takes_out))},
+            std::move(end));
     }
 
     bool in_play(const std::string& half) const { return scene.parent(thing(half)) == name; }
-    bool is_empty(int box) const {
-        return std::ranges::none_of(BOXES[box], [this](const auto& half) { return in_play(half); });
+    Objects contents(int box) const {
+        Objects things;
+        for (const std::string& half : BOXES[box])
+            if (in_play(half)) things.push_back(thing(half));
+        return things;
     }
+    bool is_empty(int box) const { return contents(box).empty(); }
 
     void show_contents(int box, bool open) {
-        for (const std::string& half : BOXES[box])
-            if (in_play(half)) scene.set(thing(half), {{visible, open}, {input, open}});
+        for (const std::string& half : contents(box))
+            scene.set(half, {{visible, open}, {input, open}});
     }
 
     void stand_open(int box) {
@@ -120,7 +126,7 @@ class HoUnderfirtreeho : public HoScene {
                 open[other] = false;
                 if (is_empty(other)) continue; // it stays open
                 scene.set(lid(other), input, 1);
-                move_lid(other, "_close", [this, other] {
+                move_lid(other, "_close", {}, [this, other] {
                     scene.set(lid(other), visible, scene.get(lid(other), input));
                 });
                 show_contents(other, false);
@@ -137,7 +143,7 @@ class HoUnderfirtreeho : public HoScene {
         sound.SoundSfx("aud_open_gift_box");
         scene.set(lid(box), {{visible, 0}, {input, 0}});
         show_contents(box, true);
-        move_lid(box, "_open", [this] { locks.Lock(0); });
+        move_lid(box, "_open", contents(box), [this] { locks.Lock(0); });
     }
 
     // -- the pairs
@@ -157,8 +163,8 @@ class HoUnderfirtreeho : public HoScene {
         for (const char* number : {"1", "2"}) find(pair, thing(pair + number));
         show_count(pairs());
         if (pairs() < PAIRS) return;
-        sound.SoundSfx("aud_weeds_rise");
-        motion.play(branches(), "branches_open", [this] { uncover_last(); });
+        run(*this, {play(branches(), "branches_open", "aud_weeds_rise", {thing(LAST)})},
+            [this] { uncover_last(); });
     }
 
     /// Makes both rings blink in red and both things wobble.
