@@ -170,7 +170,8 @@ void RmEntrypoint::case_lid() {
               reveal({PAPERS, CAKE, THERMOS, BOX, "spr_entrypoint_tr_open",
                       "spr_entrypoint_box_cover", "spr_entrypoint_tr_tee",
                       "spr_entrypoint_cakepaper"}))
-        .opens(show({"gfx_case_clk_flashback1_zone", "obj_case_bbt_papers_first"}));
+        .opens(show(
+            {"gfx_case_clk_flashback1_zone", "obj_case_bbt_papers_first", "obj_case_bbt_sock"}));
 }
 
 void RmEntrypoint::case_papers() {
