@@ -14,7 +14,8 @@ namespace game {
 
 namespace {
 
-const std::string LAST = "mmm", PICTURES = "assets/levels/levelext/ho_portalext/";
+const std::string KEY = "bbb", LAST = "mmm";
+const std::string PICTURES = "assets/levels/levelext/ho_portalext/";
 constexpr int LAMPS = 12;
 
 /// True if the deed is done with a thing from the panel, as every other one is.
@@ -108,8 +109,8 @@ class HoPortalext : public HoScene {
 
     void drop(const std::string& task) {
         if (!engine.pointer.dropped_on(entry(task), place(task))) return;
-        if (!replayed() && task != "lll")
-            sound.SoundSfx(task == "bbb" ? "aud_key_insert" : "aud_put_ho");
+        if (!replayed()) // there things have no weight
+            sound.SoundSfx(task == KEY ? "aud_key_insert" : "aud_put_ho");
         make({remove({entry(task), place(task)})}, *this);
         bring_out(task, "aud_use_stuff");
     }
