@@ -209,13 +209,7 @@ class CheaterIos : public Module {
 
     void CheIOS_drag() { scroll(engine.pointer.place().y - 20); }
 
-    /// Allows for the size of the finger, which hides what it lets go of.
-    void CheIOS_dragdrop() {
-        double finger = 0;
-        if (engine.platform.name == "android") finger = 100;
-        if (engine.platform.name == "ios") finger = port.isTablet() ? 50 : 75;
-        scroll(engine.pointer.place().y - 20 - finger);
-    }
+    void CheIOS_dragdrop() { scroll(engine.pointer.place().y - 20 - port.finger()); }
 
     void scroll(double to) {
         const double y = std::clamp(to, 0.0, THUMB_WAY);

@@ -1,5 +1,5 @@
 // Loads the modules of a level by their paths, with the scene data that lies there. Each module
-// says in its own file at which path it is loaded, so adding one changes no other file.
+// says in its own file at which path it is loaded.
 #pragma once
 
 #include "engine/scene_data.h"

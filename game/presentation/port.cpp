@@ -94,6 +94,12 @@ void Port::pulse(const std::string& focus) {
 
 // -- the device
 
+double Port::finger() const {
+    if (engine.platform.name == "android") return 100;
+    if (engine.platform.name == "ios") return isTablet() ? 50 : 75;
+    return 0;
+}
+
 std::string Port::ios_lang() const {
     const std::string language = engine.platform.mobile() ? engine.mobile.language : "en";
     constexpr const char* TRANSLATED[] = {"en", "ja", "ru", "de", "fr"};

@@ -37,6 +37,8 @@ class Port : public Module {
     // -- the device
 
     bool isTablet() const { return engine.platform.tablet; }
+    /// How far above a finger a dragged thing is held, so that it can be seen; 0 for a mouse.
+    double finger() const;
     /// The language of a phone or tablet, if the game is translated into it; otherwise "en".
     std::string ios_lang() const;
     /// Sets whether two fingers can enlarge the picture: with `zoom`, and only in a hidden-object

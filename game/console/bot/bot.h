@@ -27,8 +27,8 @@ class Bot : public Module {
     void BotStop();
     void BotRestartCurrentLevel();
 
-    // -- steps that the general rules cannot play. A handler returns true if it did something. The
-    // story uses only AddActionHandler; nobody calls the others yet.
+    // -- steps that the general rules cannot play. A handler returns true if it did something. For
+    // the story, AddActionHandler is enough.
 
     using StepHandler = std::function<bool()>;
     using StepHandlers = std::map<std::string, StepHandler>;

@@ -124,13 +124,7 @@ void MgStatuemg::make_draggable(const std::string& object, Action picked_up, Act
 }
 
 Vec MgStatuemg::hand() const {
-    const std::string& machine = engine.platform.name;
-    const double above = replayed()             ? 0
-                         : machine == "android" ? 100
-                         : machine != "ios"     ? 0
-                         : port.isTablet()      ? 50
-                                                : 75;
-    return engine.pointer.place() - Vec{0, above};
+    return engine.pointer.place() - Vec{0, replayed() ? 0 : port.finger()};
 }
 
 // -- how it looks

@@ -199,8 +199,8 @@ class RmScreensaver : public Collection {
         }
         motion.stop(piece.object, ang);
         put_in_place(piece);
-        if (count("puzzle_done", screens_.shown) == PIECES - 1) DoneScreen();
         mark("puzzle_done", piece.number);
+        if (count("puzzle_done", screens_.shown) == PIECES) DoneScreen();
     }
 
     /// Turns a piece, unless one is still turning.
