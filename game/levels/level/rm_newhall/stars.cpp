@@ -11,6 +11,7 @@ namespace {
 constexpr int RAYS = 5;
 constexpr double STEP = 1.2; // a little short of a ray: the fifth turn makes up for it
 constexpr double TIME = 0.2;
+const std::string GEM = "assets/levels/level/rm_newhall/gem_half";
 
 constexpr Color RED = rgb(255, 0, 72), YELLOW = rgb(255, 185, 0), BLUE = rgb(0, 173, 255),
                 GREEN = rgb(0, 255, 71);
@@ -50,12 +51,14 @@ std::vector<PosePuzzle::Part> parts() {
 
 LidOfStars::LidOfStars(const Services& services) : PosePuzzle(services, parts()) {}
 
-/// The gems change their colour when the star has come to rest.
+/// The gems change their colour when the star has come to rest. Green has bands, as on the stars,
+/// since many people cannot tell it from yellow.
 void LidOfStars::show_pose(int star, int turn) {
     scene.set(STARS[star].sprite, ang, STEP * turn);
     for (const Half& half : STARS[star].halves) {
-        const auto [r, g, b] = STARS[star].color_at(half, turn);
-        motion.animate(half.sprite, color, {{TIME, 0, r, g, b}});
+        const Color now = STARS[star].color_at(half, turn);
+        motion.animate(half.sprite, color, {{TIME, 0, now.r, now.g, now.b}});
+        scene.set(half.sprite, Words::res, now == GREEN ? GEM + "_banded" : GEM);
     }
 }
 
