@@ -71,9 +71,10 @@ void Loudspeaker::stay_connected() {
 
 void Loudspeaker::play(const std::string& path, engine::Channel channel, bool loop, double fade_in,
                        double heard) {
+    // Chosen before the ended sounds are dropped: one that ends in between would keep this channel.
+    const int mixer = Mix_GroupAvailable(-1);
     std::erase_if(voices_, [](const Voice& voice) { return !Mix_Playing(voice.mixer); });
     const std::filesystem::path file = find_sound(engine_, path);
-    const int mixer = Mix_GroupAvailable(-1);
     const double began = engine_.clock() - heard;
     if (file.empty() || mixer < 0 || (!loop && has_copy(file, began))) return;
     Owned<Mix_Chunk> sound = samples_.try_emplace(file, file).first->second.chunk(loop ? 0 : heard);
