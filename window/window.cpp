@@ -46,6 +46,15 @@ Owned<SDL_Renderer> renderer_of(SDL_Window& window) {
     return renderer;
 }
 
+/// A window no larger than the screen. Without a window manager it keeps this size.
+Owned<SDL_Window> window_on_screen() {
+    SDL_Rect screen{0, 0, 1366, 768};
+    SDL_GetDisplayBounds(0, &screen);
+    return made(SDL_CreateWindow("Lanternfall", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                 std::min(1366, screen.w), std::min(768, screen.h),
+                                 SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
+}
+
 } // namespace
 
 Window::Screen::Screen() {
@@ -66,8 +75,7 @@ Window::Screen::~Screen() {
 
 Window::Window(const engine::Engine& engine)
     : engine_(engine),
-      window_(made(SDL_CreateWindow("Lanternfall", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                    1366, 768, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI))),
+      window_(window_on_screen()),
       renderer_(renderer_of(*window_)),
       painter_(*renderer_, engine) {}
 

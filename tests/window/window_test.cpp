@@ -68,7 +68,7 @@ TEST_F(WindowTest, passes_on_the_mouse_saves_the_screen_and_closes) {
     ASSERT_TRUE(game.engine.save_screen(picture));
     const window::Owned<SDL_Surface> saved(IMG_Load(picture.c_str()));
     ASSERT_TRUE(saved);
-    EXPECT_EQ(saved->w, 1366);
+    EXPECT_EQ(saved->w, 1024) << "the window should fit SDL's own screen";
 
     SDL_Event cross{};
     cross.type = SDL_QUIT;
