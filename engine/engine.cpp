@@ -101,13 +101,13 @@ void Engine::mouse_down(Vec at) {
 /// Many players double-click everything and mean one click. By the second press the thing may be
 /// gone, and whatever lay below it would be clicked.
 bool Engine::ends_double_click(Vec at, double moment) const {
-    constexpr double QUICK = 0.25, STILL = 4; // seconds; pixels
-    return moment - pressed_ < QUICK && distance(at, pressed_at_) <= STILL;
+    constexpr double QUICK = 0.25; // seconds
+    return moment - pressed_ < QUICK && distance(at, pressed_at_) <= Pointer::STRAY;
 }
 
 bool Engine::press(Vec at, double moment) {
     if (ends_double_click(at, moment)) {
-        pointer.hold();
+        pointer.hold(at);
         return false;
     }
     const Object* under = pointer.hit(at);

@@ -91,7 +91,7 @@ void Pointer::move(Vec to) {
     const bool moved = to != at_ || !inside_;
     at_ = to;
     inside_ = true;
-    moved_ |= distance(pressed_at_, to) > CLICK_WIDTH;
+    moved_ |= distance(pressed_at_, to) > STRAY;
     if (moved && carry_) {
         carry_->object->carried = to;
         send(*carry_->object, On::drag_move);
@@ -129,7 +129,8 @@ void Pointer::press(Vec at) {
     if (object && object->is(drag) && !carry_) pick_up(*object, seen_at);
 }
 
-void Pointer::hold() {
+void Pointer::hold(Vec at) {
+    pressed_at_ = at;
     moved_ = false;
     if (carry_) carry_->with_button = true;
 }

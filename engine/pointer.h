@@ -18,11 +18,15 @@ class Pointer {
 
     // -- the player
 
+    /// How far the mouse may stray during a click, and between the presses of a double click: few
+    /// hands are quite still.
+    static constexpr double STRAY = 12; // pixels
+
     void move(Vec to);
     void press(Vec at);
     /// The second press of a double click. It clicks nothing, but a carried object can now also be
     /// dragged with the button held, and is then dropped on release.
-    void hold();
+    void hold(Vec at);
     void release(Vec at);
     void leave(); // the window
 
@@ -79,15 +83,13 @@ class Pointer {
     bool press_is_taken(Vec at) const;
     Object* hit(const Object& object, Vec in_parent, Vec field) const;
 
-    static constexpr double CLICK_WIDTH = 8; // pixels; a press that moves less is no drag
-
     Scene& scene_;
     Bus& bus_;
     Vec at_;
     bool inside_ = false; // the window
     bool down_ = false;
     Vec pressed_at_;
-    bool moved_ = false; // farther than CLICK_WIDTH since the press
+    bool moved_ = false; // farther than STRAY since the press
     Object* over_ = nullptr;
     std::string pressed_; // gets the release, wherever the mouse is by then
     std::optional<Carry> carry_;

@@ -78,7 +78,6 @@ void KeptPresses::make_next() {
 }
 
 void KeptPresses::make(const Press& press) {
-    constexpr double STILL = 8; // pixels: no hand is quite still as it clicks
     // After two seconds the player no longer expects anything from a click, except on a button,
     // which still does the same.
     const bool on_button = std::ranges::any_of(
@@ -100,7 +99,8 @@ void KeptPresses::make(const Press& press) {
     const Vec now = engine.pointer.place();
     engine.press(at, press.time);
     if (press.release)
-        engine.mouse_up(distance(press.at, *press.release) < STILL ? at : *press.release);
+        engine.mouse_up(
+            distance(press.at, *press.release) <= engine::Pointer::STRAY ? at : *press.release);
     engine.mouse_move(now);
 }
 

@@ -197,7 +197,7 @@ TEST_F(PointerTest, a_double_click_is_one_click_except_where_each_press_counts) 
     scene.set("obj_thing", On::mouse_down, [&] { scene.remove("obj_thing"); });
     scene.set("obj_thing", drag, 1); // even if a drag could begin
     const auto double_click = [&] {
-        for (const double x : {100, 103}) {
+        for (const double x : {100, 109}) {
             click({x, 100});
             updates(12);
         }
@@ -395,7 +395,7 @@ TEST_F(DragTest, what_drops_an_item) {
                 engine.mouse_move(at = {400, 300});
                 break;
             case near:
-                engine.mouse_move(at = {255, 204});
+                engine.mouse_move(at = {260, 206});
                 break;
             case code_start:
                 pointer.start_drag("obj_tile");
