@@ -98,11 +98,18 @@ void Engine::mouse_down(Vec at) {
     });
 }
 
-/// Many players double-click everything and mean one click. By the second press the thing may be
-/// gone, and whatever lay below it would be clicked.
+/// Many players double-click everything and mean one click. Two quick presses always count as one,
+/// two slow ones only if the first has changed what lies there: the second would click whatever lay
+/// below a thing that is gone, or undo the first.
 bool Engine::ends_double_click(Vec at, double moment) const {
-    constexpr double QUICK = 0.25; // seconds
-    return moment - pressed_ < QUICK && distance(at, pressed_at_) <= Pointer::STRAY;
+    constexpr double QUICK = 0.25, SLOW = 0.5; // seconds
+    const double passed = moment - last_press_.time;
+    if (passed >= SLOW || distance(at, last_press_.at) > Pointer::STRAY) return false;
+    if (passed < QUICK) return true;
+    const Object* there = pointer.hit(last_press_.at);
+    if (!there) return !last_press_.on.empty();
+    if (there->is(repeats)) return false; // such as a lock, which keeps the press for later
+    return there->name != last_press_.on || there->is(toggles);
 }
 
 bool Engine::press(Vec at, double moment) {
@@ -117,13 +124,13 @@ bool Engine::press(Vec at, double moment) {
     // The player may click a thing and drag it right after: the second press has to count.
     const bool each_counts =
         pressed && (pressed->is(repeats) || (pressed->is(realdrag) && pointer.dragged() == name));
-    pressed_ = each_counts ? NEVER : moment;
-    pressed_at_ = at;
+    if (!each_counts) last_press_ = {moment, at, name};
     return true;
 }
 
 void Engine::mouse_up(Vec at) {
     turn([&] { pointer.release(at); });
+    if (distance(at, last_press_.at) > Pointer::STRAY) last_press_ = {}; // a drag is no click
 }
 
 void Engine::mouse_leave() {

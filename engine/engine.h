@@ -131,9 +131,12 @@ class Engine {
     std::string unmark(const Object& edit);
     void run_level(const LevelStart& start);
 
-    static constexpr double NEVER = -1;
-    double pressed_ = NEVER; // time of the last press; NEVER if the next one always counts
-    Vec pressed_at_;
+    /// The last press that a double click can begin with.
+    struct Press {
+        double time = -1;
+        Vec at;
+        std::string on; // the name of the object
+    } last_press_;
     double time_scale_ = 1;
     double unspent_ = 0;
     int turns_ = 0;

@@ -20,7 +20,8 @@ constexpr std::array<std::string_view, static_cast<std::size_t>(Property::dense_
     "croprect_h",    "disprawtext", "font_size",      "display_outline",
     "outline_size",  "outline_r",   "outline_g",      "outline_b",
     "text_r",        "text_g",      "text_b",         "align",
-    "wrap",          "limit",       "marked",         "repeats"};
+    "wrap",          "limit",       "marked",         "repeats",
+    "toggles"};
 
 /// All names of properties. They are never removed, and one table serves all engines.
 struct Names {

@@ -57,6 +57,7 @@ enum class Property : std::uint16_t {
     limit,   // of a text edit: its greatest length in characters, or 0
     marked,  // all of the text is selected: typing replaces it
     repeats, // every quick press counts; elsewhere the second one of a double click is ignored
+    toggles, // the next press undoes the last one, so even a slow double click counts once
     dense_count,
 
     // Several properties at once, for animations and places.

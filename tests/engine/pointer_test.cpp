@@ -196,17 +196,20 @@ TEST_F(PointerTest, a_double_click_is_one_click_except_where_each_press_counts) 
     scene.set("obj_below", On::mouse_down, note("below"));
     scene.set("obj_thing", On::mouse_down, [&] { scene.remove("obj_thing"); });
     scene.set("obj_thing", drag, 1); // even if a drag could begin
-    const auto double_click = [&] {
+    const auto double_click = [&](int pause) {
         for (const double x : {100, 109}) {
             click({x, 100});
-            updates(12);
+            updates(pause);
         }
         return take_log();
     };
-    EXPECT_EQ(double_click(), Names());
-    EXPECT_EQ(double_click(), Names({"below"}));
+    EXPECT_EQ(double_click(27), Names()) << "a slow one does not reach what lay below, either";
+    EXPECT_EQ(double_click(12), Names({"below"}));
+    EXPECT_EQ(double_click(18), Names({"below", "below"})) << "these are two quick clicks";
+    scene.set("obj_below", toggles, 1);
+    EXPECT_EQ(double_click(27), Names({"below"})) << "the second would undo the first";
     scene.set("obj_below", repeats, 1);
-    EXPECT_EQ(double_click(), Names({"below", "below"}));
+    EXPECT_EQ(double_click(12), Names({"below", "below"}));
 }
 
 TEST_F(PointerTest, a_click_made_by_a_handler_runs_at_once) {
@@ -248,7 +251,7 @@ class DragTest : public PointerTest {
         square("obj_tile", {100, 100}, "obj_room"); // at 250, 200 in the field
         scene.set("obj_tile", drag, 1);
         watch("obj_tile");
-        updates(15); // or the next press would count as a double click
+        updates(30); // or the next press would count as a double click
     }
 };
 
@@ -405,7 +408,7 @@ TEST_F(DragTest, what_drops_an_item) {
                 break;
             case window_closes:
                 scene.remove("obj_button");
-                updates(15);
+                updates(30);
                 break;
             }
         EXPECT_EQ(std::ranges::count(log, "obj_tile drop"), one.drops) << one.what;

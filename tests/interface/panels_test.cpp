@@ -109,7 +109,7 @@ TEST_F(PanelsTest, everything_in_the_drawer_is_found) {
     player.click("spr_drawer_rag");
     EXPECT_NE(line(2).color, marked);
     EXPECT_EQ(hint(), std::vector<std::string>{"spr_drawer_ring"});
-    player.wait(0.1);
+    player.wait(0.4); // or it would count as a double click on the rag, which lay there
     player.click("spr_drawer_ring");
     player.click("spr_drawer_nail_3"); // while the ring is still being collected
     EXPECT_TRUE(level().locks.IsAnyCustomNow());

@@ -93,6 +93,17 @@ TEST_F(InAHurry, a_double_click_during_a_lock_counts_once) {
     }
 }
 
+TEST_F(InAHurry, a_button_can_be_pressed_again_while_it_is_still_moving) {
+    come_to("win_cerber", "rm_newhall", "zz_cerber");
+    const engine::Vec button = scene.place("obj_cerber_mmg_button_1");
+    for (int press = 0; press < 2; ++press) {
+        make(button, button);
+        player.wait(0.15);
+    }
+    settle();
+    EXPECT_EQ(level().progress.get("win_cerber", "state"), engine::Value({1, 1, 3}));
+}
+
 TEST_F(InAHurry, two_things_double_clicked_during_a_lock_are_both_taken) {
     come_to("get_emerald", "rm_mansion", "zz_burrow");
     level().locks.Lock(1);

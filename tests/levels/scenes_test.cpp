@@ -469,6 +469,24 @@ TEST_F(HoTest, a_hit_target_waits_for_its_twin_while_its_own_drum_shows_it) {
     EXPECT_FALSE(scene.exists(thing + "jjj"));
 }
 
+TEST_F(HoTest, a_slow_double_click_picks_the_half_of_a_pair_once) {
+    const std::tuple<const char*, std::vector<const char*>> pairs[] = {
+        {"jewelryho", {"ddd", "arrow_down_left", "ddd1"}},
+        {"underfirtreeho", {"box_1_cover", "box_5_cover", "kkk2", "kkk1"}},
+        {"prizesext", {"ddd", "focus_3", "jjj"}}};
+    for (const auto& [ho, things] : pairs) {
+        enter("onescene", std::string("ho_") + ho);
+        for (const std::string thing : things) {
+            const engine::Vec at = scene.place("spr_" + (ho + ("_" + thing)));
+            player.click(at, 1);
+            player.wait(0.25);
+            player.click(at, 1);
+            rest();
+        }
+        EXPECT_GT(finds(), 0) << ho;
+    }
+}
+
 TEST_F(HoTest, the_aiming_mark_replaces_the_pointer_where_the_player_can_shoot) {
     enter("onescene", "ho_prizesext");
     for (const auto& [place, shoots] : {std::pair{"spr_prizesext_2", true},

@@ -137,7 +137,7 @@ TEST_F(WindowTest, a_button_released_outside_the_window_costs_no_click) {
     tell_window(SDL_WINDOWEVENT_MINIMIZED);
     tell_window(SDL_WINDOWEVENT_RESTORED);
     EXPECT_TRUE(game.engine.motion.level_paused);
-    frames(15);
+    frames(30);
     mouse(SDL_MOUSEBUTTONUP, "obj_int_pause_pause"); // SDL reports nothing else of this click
     EXPECT_FALSE(game.engine.motion.level_paused);
 }

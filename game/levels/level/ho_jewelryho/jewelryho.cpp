@@ -40,11 +40,14 @@ class HoJewelryho : public HoScene {
     void Init() override {
         HoScene::Init();
         for (const std::string& pair : tasks)
-            for (const std::string& half : {pair, twin_of(pair)})
+            for (const std::string& half : {pair, twin_of(pair)}) {
+                scene.set(thing(half), toggles, 1);
                 scene.set(thing(half), On::mouse_down, [this, half] { half_click(half); });
+            }
         for (const std::string shelf : SHELVES)
             for (const char* side : SIDES) {
                 const std::string light = arrow(shelf, side) + "_light";
+                scene.set(arrow(shelf, side), toggles, 1);
                 on_click(*this, arrow(shelf, side), [this, shelf] { turn(shelf); },
                          {.also = [this, light](bool over) {
                              if (arrows_known_) scene.set(light, alp, over);

@@ -62,7 +62,7 @@ class HoUnderfirtreeho : public HoScene {
                 add_light(*this, thing(half));
                 add_ring(*this, thing(half));
                 on_click(*this, thing(half), [this, half] { item_click(half); });
-                scene.set(thing(half), {{visible, 0}, {input, 0}});
+                scene.set(thing(half), {{visible, 0}, {input, 0}, {toggles, 1}});
                 scene.set(thing(half), Words::text, "tsk_underfirtreeho_" + pair_of(half));
             }
         }

@@ -59,13 +59,17 @@ class HoPrizesext : public HoScene {
 
     void Init() override {
         HoScene::Init();
-        for (const std::string& target : targets())
+        for (const std::string& target : targets()) {
+            scene.set(thing(target), toggles, 1);
             scene.set(thing(target), On::mouse_down, [this, target] { shoot_at(target); });
-        for (int drum = 1; drum <= std::ssize(DRUMS); ++drum)
+        }
+        for (int drum = 1; drum <= std::ssize(DRUMS); ++drum) {
+            scene.set(crank(drum), toggles, 1);
             on_click(*this, crank(drum), [this, drum] { turn(drum); },
                      {.light = crank(drum), .seconds = 0.3, .also = [this](bool) {
                           cursor.ShCur(CURSOR_NULL);
                       }});
+        }
         make({hide({thing(PRIZE), thing("st")})}, *this);
         each_frame(*this, name, [this] { aim(); });
     }
