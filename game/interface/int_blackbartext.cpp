@@ -20,7 +20,7 @@ constexpr char READING[] = "tmr_int_blackbartext_reading"; // runs on while the 
 constexpr double ANIM_TIME = 0.3;
 
 double time_to_read(const std::string& text) {
-    constexpr double AT_LEAST = 1.5, LETTER = 0.04;
+    constexpr double AT_LEAST = 1.5, LETTER = 0.08; // seconds, also for slow readers
     return ANIM_TIME + std::max(AT_LEAST, LETTER * static_cast<double>(engine::characters(text)));
 }
 } // namespace
