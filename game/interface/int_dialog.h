@@ -22,7 +22,7 @@ class IntDialog : public Widget {
     double frame(const std::string& text_id, const GridSide& across, const GridSide& down);
     void show_at(Vec at);
 
-    std::string shown_; // the text, once it is fully visible
+    std::string shown_; // the text, also while it appears: if each click began anew, it would flash
 };
 
 } // namespace game

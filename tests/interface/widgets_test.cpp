@@ -263,6 +263,15 @@ TEST_F(InterfaceTest, notifications_wait_until_no_dialog_is_open) {
     EXPECT_FALSE(is_shown());
 }
 
+TEST_F(InterfaceTest, a_text_that_is_asked_for_again_and_again_does_not_flash) {
+    for (double before = 0, now = 0; now < 1; before = now) {
+        interface.DialogShow("str_anything");
+        player.wait(0.1);
+        now = scene.get("int_dialog", alp);
+        ASSERT_GT(now, before);
+    }
+}
+
 TEST_F(InterfaceTest, after_the_background_the_game_waits_for_a_click) {
     const auto moves = [&] {
         const double before = interface.ButtonHintGetTime();
