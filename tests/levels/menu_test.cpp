@@ -215,8 +215,9 @@ TEST_F(MenuTest, credits_after_the_last_step_win_the_chapter_and_end_in_the_menu
     ASSERT_TRUE(shown("rm_credits"));
     game.engine.profiles.load();
     EXPECT_TRUE(game::as_flag(level().profile.track_common()["gamewin"]));
-    ASSERT_TRUE(shown("rm_menu")); // all of them seen to the end
-    EXPECT_TRUE(level().common.is_inmenunow());
+    // All of them are seen to the end.
+    ASSERT_TRUE(player.until([this] { return level().common.is_inmenunow(); }, 100));
+    ASSERT_TRUE(shown("rm_menu"));
     player.wait(1);
     player.click("dialog_common_button_center"); // the player is congratulated, once
     level().common.LevelSwitch("menu", "game");

@@ -143,8 +143,8 @@ void MgFightext::story() {
                      .sound = "aud_outroext",
                      .voice = "aud_outroext_voc",
                      .subtitles = {{"srt_fightext_spell", 0.8, 6},
-                                   {"srt_fightext_invitation", 7.4, 3.6},
-                                   {"srt_outroext_voc", 11.2, 4.2},
+                                   {"srt_fightext_invitation", 7.4, 3.9},
+                                   {"srt_outroext_voc", 11.5, 4.2},
                                    {"srt_fightext_dances", 15.9, 7},
                                    {"srt_fightext_morning", 23.7, 3.8}}})})
         .stays()
