@@ -158,7 +158,9 @@ constexpr char UNPINNED[] = "spr_int_button_lock", PINNED[] = "spr_int_button_lo
 } // namespace
 
 IntButtonLock::IntButtonLock(const Services& services)
-    : InventoryButton(services, "int_button_lock", Event_ButtonLock_Click, Edge::none, "_light") {}
+    : InventoryButton(services, "int_button_lock", Event_ButtonLock_Click, Edge::none, "_light") {
+    scene.set(button, toggles, 1);
+}
 
 void IntButtonLock::Init(double pos_z) {
     stand_under("obj_int_inventory_lock", pos_z);

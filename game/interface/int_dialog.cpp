@@ -16,8 +16,7 @@ constexpr double ANIM_TIME = 0.3;
 
 IntDialog::IntDialog(const Services& services) : Widget(services, "int_dialog") {
     after_any_press([this] {
-        const bool in_view = scene.get(name, alp) == 1;
-        if (!shown_.empty() && in_view) Hide();
+        if (!shown_.empty() && !motion.animating(name, alp)) Hide();
     });
 }
 
@@ -43,8 +42,9 @@ double IntDialog::frame(const std::string& text_id, const GridSide& across, cons
 void IntDialog::show_at(Vec at) {
     shown_ = scene.get(TEXT, Words::text);
     scene.set(name, pos_xy, at);
-    scene.set(name, {{active, 1}, {visible, 1}, {input, 1}, {alp, 0}});
-    motion.animate(name, alp, {{0, 2, 0}, {ANIM_TIME, 2, 1}});
+    scene.set(name, {{active, 1}, {visible, 1}, {input, 1}});
+    // It cannot be closed at once, or a slow double click on a button would do so.
+    motion.animate(name, alp, {{0, 2, 0}, {ANIM_TIME, 2, 1}, {0.5, 2, 1}});
 }
 
 void IntDialog::Hide() {

@@ -1,6 +1,7 @@
 // A fast player loses no move: one that is made while the previous one is still running counts,
 // too.
 #include "game/core/room.h"
+#include "game/dialogs/system_dialogs.h"
 #include "game/interface/interface.h"
 #include "game/rules/hint_table.h"
 #include "game/rules/locks.h"
@@ -33,6 +34,13 @@ class QuickHandsTest : public ChapterTest {
         game.engine.mouse_move(to);
         game.engine.mouse_up(to);
         player.wait(0.05);
+    }
+    void press_twice(const std::string& button, double seconds_apart) {
+        const engine::Vec at = scene.place(button);
+        for (int press = 0; press < 2; ++press) {
+            make(at, at);
+            player.wait(seconds_apart - 0.15);
+        }
     }
 };
 
@@ -95,13 +103,20 @@ TEST_F(InAHurry, a_double_click_during_a_lock_counts_once) {
 
 TEST_F(InAHurry, a_button_can_be_pressed_again_while_it_is_still_moving) {
     come_to("win_cerber", "rm_newhall", "zz_cerber");
-    const engine::Vec button = scene.place("obj_cerber_mmg_button_1");
-    for (int press = 0; press < 2; ++press) {
-        make(button, button);
-        player.wait(0.15);
-    }
+    press_twice("obj_cerber_mmg_button_1", 0.3);
     settle();
     EXPECT_EQ(level().progress.get("win_cerber", "state"), engine::Value({1, 1, 3}));
+}
+
+TEST_F(InAHurry, a_slow_double_click_leaves_the_rules_open_and_a_box_ticked) {
+    come_to("win_cerber", "rm_newhall", "zz_cerber");
+    press_twice("obj_int_button_info", 0.4);
+    rest();
+    EXPECT_EQ(scene.get("int_dialog", game::visible), 1);
+    level().dialog.DialogWindowShow("options", "game");
+    rest();
+    press_twice("dialog_options_cursor", 0.4);
+    EXPECT_TRUE(game.engine.settings.is(engine::Setting::system_cursor));
 }
 
 TEST_F(InAHurry, two_things_double_clicked_during_a_lock_are_both_taken) {
