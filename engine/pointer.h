@@ -19,7 +19,7 @@ class Pointer {
     // -- the player
 
     /// How far the mouse may stray during a click, and between the presses of a double click: few
-    /// hands are quite still.
+    /// hands are perfectly still.
     static constexpr double STRAY = 12; // pixels
 
     void move(Vec to);
