@@ -108,7 +108,12 @@ TEST_F(InAHurry, a_button_can_be_pressed_again_while_it_is_still_moving) {
     EXPECT_EQ(level().progress.get("win_cerber", "state"), engine::Value({1, 1, 3}));
 }
 
-TEST_F(InAHurry, a_slow_double_click_leaves_the_rules_open_and_a_box_ticked) {
+TEST_F(InAHurry, a_slow_double_click_does_not_undo_what_it_has_done) {
+    come_to("win_code", "rm_jewelryshop", "zz_jewelryshowcase");
+    press_twice("obj_jewelryshowcase_click_1", 0.4);
+    settle();
+    EXPECT_EQ(level().progress.get("win_code", "state"), engine::Value({1}));
+
     come_to("win_cerber", "rm_newhall", "zz_cerber");
     press_twice("obj_int_button_info", 0.4);
     rest();

@@ -7,8 +7,10 @@ namespace game {
 
 void PressPuzzle::set_up(const Value& kept) {
     board_ = restored(kept, board_);
-    for (int button = 1; button <= board_.buttons(); ++button)
+    for (int button = 1; button <= board_.buttons(); ++button) {
         on_click(*this, handle(button), [this, button] { click(button); });
+        scene.set(handle(button), toggles, 1);
+    }
     show_board();
 }
 

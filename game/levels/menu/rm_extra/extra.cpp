@@ -89,6 +89,7 @@ class RmExtra : public Screen {
                 const bool plays = scene.get("spr_extra_button_" + row + "_pause", input) != 0;
                 plays ? PauseExtraTrack() : PlayExtraTrack(track, true);
             });
+            scene.set("spr_extra_" + row + "_row", toggles, 1);
             show_track(track, false);
         }
         present("spr_extra_button_savemusic", engine.platform.name != "ios");
