@@ -1,5 +1,5 @@
 // A fast player loses no move: one that is made while the previous one is still running counts,
-// too.
+// too. And a slow double click counts once where a second click would undo the first.
 #include "game/core/room.h"
 #include "game/dialogs/system_dialogs.h"
 #include "game/interface/interface.h"
