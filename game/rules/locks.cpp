@@ -24,7 +24,8 @@ void Locks::LockAdd() {
     scene.attach("int_lock", hub::INTERFACE);
     scene.set("int_lock", pos_z, 1490);
     kept_presses_.keep_from(GLOBAL);
-    scene.set(GLOBAL, repeats, 1); // a double click counts as two presses for what lies below
+    // Each press is meant for what lies below, and the next one may already reach it.
+    for (const char* layer : {GLOBAL, ROOM}) scene.set(layer, repeats, 1);
 }
 
 bool Locks::Lock(int state) {

@@ -124,6 +124,20 @@ TEST_F(InAHurry, a_slow_double_click_does_not_undo_what_it_has_done) {
     EXPECT_TRUE(game.engine.settings.is(engine::Setting::system_cursor));
 }
 
+TEST_F(InAHurry, after_a_click_that_came_too_early_the_next_one_counts) {
+    come_to("get_emerald", "rm_mansion", "zz_burrow");
+    const engine::Vec emerald = scene.place("spr_burrow_emerald");
+    enter("rm_mansion", "");
+    level().whereabouts.GotoSubRoom("zz_burrow");
+    player.wait(0.2); // it is still opening
+    for (int click = 0; click < 2; ++click) {
+        make(emerald, emerald);
+        player.wait(0.25);
+    }
+    rest();
+    EXPECT_TRUE(done("get_emerald"));
+}
+
 TEST_F(InAHurry, two_things_double_clicked_during_a_lock_are_both_taken) {
     come_to("get_emerald", "rm_mansion", "zz_burrow");
     level().locks.Lock(1);
