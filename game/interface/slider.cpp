@@ -15,6 +15,7 @@ Slider::Slider(const Services& services, const std::string& track, Range range,
       range_(range),
       changed_(std::move(changed)) {
     scene.set(track_, On::mouse_down, [this] { ScrollDown(); });
+    scene.set(handle_, repeats, 1); // the player may click on the track and drag it on from there
     scene.set(handle_, On::drag_start,
               [this] { offset_ = pointer_x() - scene.get(handle_, pos_x); });
     scene.set(handle_, On::drag_move, [this] { ScrollDrag(); });

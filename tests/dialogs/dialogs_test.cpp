@@ -417,6 +417,10 @@ TEST_F(DialogsTest, sliders_and_switches_set_what_they_show) {
     game.engine.mouse_down({track.x + 89, track.y});
     EXPECT_EQ(custom["skip_value"], 52.5);
     game.engine.mouse_up(game.engine.pointer.place());
+    player.wait(0.3);
+    drag("gamemode_custom_skip", -500);
+    EXPECT_EQ(custom["skip_value"], 15) << "the knob should move right after a click on its track";
+    game.engine.mouse_up(game.engine.pointer.place());
     player.click("dialog_gamemode_custom_tasks");
     EXPECT_EQ(custom["tasks"], false);
 }
