@@ -109,6 +109,11 @@ TEST_F(InAHurry, a_button_can_be_pressed_again_while_it_is_still_moving) {
 }
 
 TEST_F(InAHurry, a_slow_double_click_does_not_undo_what_it_has_done) {
+    come_to("win_sound", "rm_workshop", "zz_doortostreet");
+    press_twice("spr_doorstreet_mmg_bell_1", 0.4);
+    rest();
+    EXPECT_EQ(scene.get("spr_doorstreet_mmg_bell_1_choise", game::alp), 1);
+
     come_to("win_code", "rm_jewelryshop", "zz_jewelryshowcase");
     press_twice("obj_jewelryshowcase_click_1", 0.4);
     settle();

@@ -21,6 +21,7 @@ void Swapping::build(Setting setting) {
         Hover hover{.light = setting_.lit_by_pointer && scene.exists(light) ? light : ""};
         if (setting_.by == By::clicks) {
             on_click(*this, name, [this, piece] { click(piece); }, hover);
+            scene.set(name, toggles, 1);
             continue;
         }
         hover.shape = CURSOR_GET;

@@ -56,6 +56,7 @@ void PaintFlow::build() {
         add_light(*this, part("spr", "rim", cell));
         on_click(*this, paint_on(cell), [this, cell] { click(cell); },
                  {.light = part("spr", "rim", cell, "_focus")});
+        scene.set(paint_on(cell), toggles, 1);
     }
     for (int bucket = 1; bucket <= Paints::BUCKETS; ++bucket) {
         const std::string zone = part("obj", "paint_", bucket);

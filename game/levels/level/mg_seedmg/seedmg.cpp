@@ -161,6 +161,7 @@ void MgSeedmg::bind_hands() {
     const std::string light = own("spr_seedmg_arrow2_light");
     for (const std::string& zone : {own("obj_seedmg_gun_root"), own("obj_seedmg_gun_root_2")}) {
         scene.set(zone, On::mouse_down, [this] { change_hands(); });
+        scene.set(zone, toggles, 1);
         on_hover(*this, zone, {.light = light, .seconds = 0.5});
     }
 }

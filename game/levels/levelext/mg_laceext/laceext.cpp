@@ -87,6 +87,7 @@ void MgLaceext::Init() {
         const std::string hoop = part("spr_laceext_mini", lace, "_light");
         on_click(*this, arrow, [this, lace] { turn(lace); }, lit(arrow + "_focus"));
         on_click(*this, hoop, [this, lace] { choose(lace); }, lit(hoop));
+        scene.set(hoop, toggles, 1);
     }
     on_click(*this, own("obj_laceext_fairy"), [this] { ask_fairy(); }, lit(fairy + "_focus"));
 }
