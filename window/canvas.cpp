@@ -38,6 +38,12 @@ Tint::operator SDL_Color() const {
     return {byte(r), byte(g), byte(b), byte(a)};
 }
 
+bool is_solid(SDL_Texture* picture) {
+    Uint32 format = 0;
+    return SDL_QueryTexture(picture, &format, nullptr, nullptr, nullptr) == 0 &&
+           !SDL_ISPIXELFORMAT_ALPHA(format);
+}
+
 Canvas::Canvas(SDL_Renderer& renderer, const Engine& engine)
     : renderer_(renderer),
       engine_(engine),
@@ -122,17 +128,17 @@ void Canvas::spot(const Transform& place, const Rect& area, Tint tint) {
 /// Uses no triangles: without a graphics card SDL would read beyond the end of the texture.
 void Canvas::stamp(SDL_Texture* picture, const Transform& place, const Rect& area, Tint tint,
                    const SDL_Rect* part, bool rests) {
+    if (hidden) return;
     const double w = area.w * std::hypot(place.xx, place.yx);
     const double h = area.h * std::hypot(place.xy, place.yy);
     const SDL_FPoint middle = on_screen(place({area.x + area.w / 2, area.y + area.h / 2}));
     SDL_FRect there{middle.x - static_cast<float>(w / 2), middle.y - static_cast<float>(h / 2),
                     static_cast<float>(w), static_cast<float>(h)};
     const SDL_Color color = tint;
-    Uint32 format = 0;
     SDL_Rect all{};
-    SDL_QueryTexture(picture, &format, nullptr, &all.w, &all.h);
+    SDL_QueryTexture(picture, nullptr, nullptr, &all.w, &all.h);
     const SDL_Rect& taken = part ? *part : all;
-    const bool solid = !SDL_ISPIXELFORMAT_ALPHA(format);
+    const bool solid = is_solid(picture);
     const bool own_size = place.xy == 0 && place.yx == 0 && place.xx == place.yy &&
                           std::lround(there.w * scale_) == taken.w &&
                           std::lround(there.h * scale_) == taken.h;

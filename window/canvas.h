@@ -30,6 +30,9 @@ struct Outline {
 /// No clipping: the window cuts off whatever does not fit, and more exactly than SDL's clipping.
 inline constexpr engine::Rect EVERYWHERE{-5000, -5000, 10000, 10000};
 
+/// True if the picture is opaque everywhere; false if there is none.
+bool is_solid(SDL_Texture* picture);
+
 class Canvas {
     using Transform = engine::Transform;
     using Rect = engine::Rect;
@@ -69,6 +72,7 @@ class Canvas {
     }
 
     SDL_BlendMode blend = SDL_BLENDMODE_BLEND; // of whatever is drawn next
+    bool hidden = false; // true if what is drawn next will be covered: it is only made ready
 
   private:
     void update_sharpness();

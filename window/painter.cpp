@@ -120,7 +120,7 @@ void Painter::paint() {
     places_.clear();
     missing_.clear();
     shown_before_ = std::exchange(shown_, {});
-    hidden_by_ = film_over_all(engine_.scene.top());
+    hidden_by_ = cover(engine_.scene.top());
     const auto draw = [this] { object(engine_.scene.top(), {}, EVERYWHERE); };
     canvas_.misplaces() ? canvas_.as_one(1, draw) : draw();
     // Hidden objects of these places may be seen next: each frame prepares the pictures of one
@@ -152,20 +152,30 @@ void Painter::object(const Object& object, Tint above, const Rect& clip_above) {
     if (shown.empty()) return;
     if (object.is(croprect_init)) canvas_.clip(shown);
     if (&object == hidden_by_) hidden_by_ = nullptr;
-    // Groups are visited even behind a film: they tell which places may be seen next.
-    if (!hidden_by_ || object.kind == Kind::group) own_look(object, place, tint);
+    canvas_.hidden = hidden_by_ != nullptr;
+    own_look(object, place, tint);
     for (const Object* child : object.drawn()) this->object(*child, tint, shown);
     if (object.is(croprect_init)) canvas_.clip(clip_above);
 }
 
-/// The topmost film that fills the screen. Nothing behind it has to be drawn.
-const Object* Painter::film_over_all(const Object& object) const {
+/// The topmost film or opaque picture that fills the screen. Nothing behind it has to be drawn.
+const Object* Painter::cover(const Object& object) {
     if (!object.is(visible) || object[alp] < 1 || object.is(croprect_init)) return nullptr;
     for (auto child = object.drawn().rbegin(); child != object.drawn().rend(); ++child)
-        if (const Object* film = film_over_all(**child)) return film;
-    const bool fills_screen = object.kind == Kind::video && shown_before_.contains(object.name) &&
-                              Scene::drawn_area(object).w >= FULL_SCREEN;
-    return fills_screen ? &object : nullptr;
+        if (const Object* found = cover(**child)) return found;
+    return fills_screen(object) ? &object : nullptr;
+}
+
+bool Painter::fills_screen(const Object& object) {
+    const Rect drawn = Scene::drawn_area(object);
+    if (drawn.w < FULL_SCREEN || !shown_before_.contains(object.name)) return false;
+    const Transform place = Scene::transform(object);
+    const Rect screen = canvas_.screen(), seen = common_part(place.bounds(drawn), screen);
+    if (seen.w < screen.w || seen.h < screen.h || object[blendmode] == 2) return false;
+    const auto hides_all = [&](const Look& look) {
+        return look == Look{look.file} && is_solid(texture(look.file, drawn, drawn, place));
+    };
+    return object.kind == Kind::video || std::ranges::any_of(pictures_.looks_of(object), hides_all);
 }
 
 void Painter::own_look(const Object& object, const Transform& place, Tint tint) {
@@ -468,9 +478,9 @@ SDL_Texture* Painter::texture(const std::string& file, const Rect& drawn, const 
                          when);
 }
 
-/// Notes a picture that is not ready, and for which there is no older one to show.
+/// Notes a picture that should be seen but is not ready, and for which there is no older one.
 void Painter::miss(const std::string& file) {
-    if (pictures_.is_coming(file)) missing_.push_back(file);
+    if (!hidden_by_ && pictures_.is_coming(file)) missing_.push_back(file);
 }
 
 bool Painter::wait_for_pictures() {

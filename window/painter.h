@@ -41,7 +41,8 @@ class Painter {
     using Vec = engine::Vec;
 
     void object(const Object& object, Tint above, const Rect& clip_above);
-    const Object* film_over_all(const Object& object) const;
+    const Object* cover(const Object& object);
+    bool fills_screen(const Object& object);
     void own_look(const Object& object, const Transform& place, Tint tint);
     void picture(const Object& object, const Transform& place, Tint tint);
     void one_look(const Object& object, const Look& look, const Backdrop* behind,
@@ -80,7 +81,7 @@ class Painter {
     std::vector<std::string> places_;  // the room, and those to which visible gates lead
     std::size_t next_place_ = 0;
     bool on_painted_ground_ = false;
-    const Object* hidden_by_ = nullptr; // a film that covers whatever is being drawn
+    const Object* hidden_by_ = nullptr; // a picture that covers whatever is being drawn
     engine::Transform eye_;             // places a room behind a picture
     const Backdrop* behind_ = nullptr;  // the room that is being drawn behind a picture
 };

@@ -68,14 +68,15 @@ Owned<SDL_Surface> with_shadow(SDL_Surface& thing) {
     return both;
 }
 
-/// Drops the alpha channel of an opaque picture, so that it need not be blended. The last row and
-/// column are ignored: the renderer may leave them slightly transparent.
+/// Drops the alpha channel of an opaque picture, so that it need not be blended, and orders its
+/// colours as screens do. The last row and column are ignored: the renderer may leave them slightly
+/// transparent.
 Owned<SDL_Surface> without_unused_alpha(Owned<SDL_Surface> picture) {
     const auto* pixels = static_cast<const Uint8*>(picture->pixels);
     for (int y = 0; y < picture->h - 1; ++y)
         for (int x = 0; x < picture->w - 1; ++x)
             if (pixels[y * picture->pitch + 4 * x + 3] != 255) return picture;
-    return Owned<SDL_Surface>(SDL_ConvertSurfaceFormat(picture.get(), SDL_PIXELFORMAT_BGR888, 0));
+    return Owned<SDL_Surface>(SDL_ConvertSurfaceFormat(picture.get(), SDL_PIXELFORMAT_RGB888, 0));
 }
 
 } // namespace

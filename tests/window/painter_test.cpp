@@ -253,6 +253,17 @@ TEST_F(PainterTest, a_film_shows_its_room_as_the_player_has_left_it) {
     EXPECT_EQ(light_in(whole), 0) << "the room should not be shown inside itself";
 }
 
+TEST_F(PainterTest, nothing_is_drawn_behind_an_opaque_background_only_beside_it) {
+    scene.create("spr_wall", Kind::picture, hub::LEVEL);
+    scene.set("spr_wall", Words::res, "assets/wall");
+    scene.set("spr_wall", {{pos_x, 512}, {pos_y, 384}, {width, 1024}, {height, 768}});
+    light(); // the picture is ready from the next frame on
+    light();
+    EXPECT_EQ(draw_calls(), 1);
+    scene.set("spr_wall", pos_x, 900);
+    EXPECT_GT(light(), 0);
+}
+
 TEST_F(PainterTest, a_film_hides_the_level_behind_it_and_stays_whole_in_a_window_of_another_size) {
     scene.create("rm_hall", Kind::group);
     scene.create("spr_hall_back", Kind::picture, "rm_hall");
