@@ -349,6 +349,12 @@ TEST_F(HoTest, the_musicians_open_a_list_with_the_fifth_find_and_keep_it_open) {
     EXPECT_EQ(scene.get("int_inventory", game::visible), 1);
 }
 
+TEST_F(HoTest, what_the_musicians_keep_locked_rattles_at_a_click) {
+    enter("onescene", "ho_musicansho");
+    click("spr_musicansho_", {"box", "piano"});
+    EXPECT_EQ(heard("aud_xx_inv_box_and_keys"), 2);
+}
+
 TEST_F(HoTest, a_hint_asked_for_while_the_musicians_open_a_list_comes_afterwards) {
     enter("onescene", "ho_musicansho");
     click("spr_musicansho_", {"sss", "ttt", "uuu", "vvv"});
