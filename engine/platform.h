@@ -6,7 +6,6 @@
 #include "engine/journal.h"
 #include "engine/value.h"
 
-#include <filesystem>
 #include <functional>
 #include <string>
 #include <vector>

@@ -26,7 +26,6 @@ class Common : public Module {
     const Value& project() const { return project_; }
 
     bool is_inmenunow() const { return is_inmenunow_; }
-    bool is_fromgame() const { return is_fromgame_; }
 
   private:
     bool expansion_ready();

@@ -1,7 +1,6 @@
 // Animations, films and timers: when they end, in which order, and what pauses them.
 #include "tests/engine/engine_fixture.h"
 
-#include <cmath>
 #include <functional>
 
 namespace {

@@ -4,7 +4,6 @@
 
 #include "engine/engine.h"
 
-#include <algorithm>
 #include <fstream>
 #include <set>
 #include <string>

@@ -9,7 +9,6 @@
 #include "game/rules/hidden_objects.h"
 #include "game/rules/locks.h"
 
-#include <algorithm>
 #include <deque>
 
 namespace game {

@@ -4,8 +4,6 @@
 #include "game/levels/level/inv_deploy/tangle.h"
 #include "game/places/puzzle.h"
 
-#include <string>
-
 namespace game {
 
 class Garland : public PuzzleWith<Tangle> {

@@ -9,7 +9,6 @@
 #include "game/presentation/sound.h"
 #include "game/rules/locks.h"
 
-#include <functional>
 #include <memory>
 #include <sstream>
 #include <string>

@@ -7,8 +7,6 @@
 #include "game/presentation/sound.h"
 #include "game/rules/locks.h"
 
-#include <algorithm>
-
 namespace game {
 
 namespace {
