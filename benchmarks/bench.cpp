@@ -12,6 +12,7 @@ extern std::size_t allocations; // since the start
 namespace {
 
 using namespace engine;
+using enum Easing;
 using enum Property;
 
 constexpr int GROUPS = 100, PICTURES = 100; // in each group
@@ -60,7 +61,7 @@ void update(benchmark::State& state, bool mouse_over) {
     if (mouse_over) engine->mouse_move({512, 384});
     for (int i = 0; i < 2000; ++i)
         engine->motion.loop(picture(i % GROUPS, i / GROUPS), i % 2 ? pos_x : alp,
-                            {{0, 0, 0}, {1, 3, 1}, {2, 3, 0}});
+                            {{0, linear, 0}, {1, ease_in_out, 1}, {2, ease_in_out, 0}});
     engine->advance(1);
     const std::size_t before = allocations;
     for (auto _ : state) engine->advance(1.0 / 60);

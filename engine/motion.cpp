@@ -5,6 +5,7 @@
 
 namespace engine {
 
+using enum Easing;
 using enum Property;
 
 /// One property, or up to three adjacent ones, on their way through the keys.
@@ -16,7 +17,7 @@ struct Motion::Animation {
     double value[3], change[3];
     Property first;
     std::uint8_t parts;
-    std::uint8_t kind;
+    Easing easing;
 
     bool loops;
     Property property;
@@ -49,7 +50,7 @@ struct Motion::Animation {
         until = moments(key.time);
         from_time = static_cast<double>(from);
         pace = 1 / static_cast<double>(until - from);
-        kind = static_cast<std::uint8_t>(key.kind);
+        easing = key.easing;
         const double target[3] = {key.value, key.second, key.third};
         for (int i = 0; i < parts; ++i) {
             value[i] = (*object)[static_cast<Property>(static_cast<int>(first) + i)];
@@ -64,11 +65,11 @@ struct Motion::Animation {
 
     void move() const {
         double part = (static_cast<double>(elapsed) - from_time) * pace;
-        if (kind == 1)
+        if (easing == ease_in)
             part = part * part;
-        else if (kind == 2)
+        else if (easing == ease_out)
             part = part * (2 - part);
-        else if (kind == 3)
+        else if (easing == ease_in_out)
             part = part * part * (3 - 2 * part);
         double values[3];
         for (int i = 0; i < parts; ++i) values[i] = value[i] + change[i] * part;
@@ -94,9 +95,9 @@ void Motion::animate(std::string_view name, Property property, Keys keys, Action
     start(name, property, std::move(keys), false, std::move(end));
 }
 
-void Motion::fade(std::string_view name, double to, double seconds, int kind, Action end) {
+void Motion::fade(std::string_view name, double to, double seconds, Easing easing, Action end) {
     const double from = scene_.get(name, alp);
-    animate(name, alp, {{0, kind, from}, {std::abs(to - from) * seconds, kind, to}},
+    animate(name, alp, {{0, easing, from}, {std::abs(to - from) * seconds, easing, to}},
             std::move(end));
 }
 

@@ -11,6 +11,8 @@
 #include "engine/journal.h"
 #include "engine/scene.h"
 
+#include <array>
+#include <cstdint>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -18,11 +20,15 @@
 
 namespace engine {
 
-/// A value and the time at which it is reached. `kind` is the easing towards it: 0 linear, 1 in,
-/// 2 out, 3 in and out.
+/// How a value changes: steadily, slowly at first, slowly at the end, or both.
+enum class Easing : std::uint8_t { linear, ease_in, ease_out, ease_in_out };
+inline constexpr std::array EASINGS = {Easing::linear, Easing::ease_in, Easing::ease_out,
+                                       Easing::ease_in_out};
+
+/// A value, the time at which it is reached, and how.
 struct Key {
     double time;
-    int kind;
+    Easing easing;
     double value, second = 0, third = 0; // x and y, or red, green and blue
 };
 using Keys = std::vector<Key>;
@@ -40,7 +46,8 @@ class Motion {
     void loop(std::string_view name, Property property, Keys keys);
     /// Animates the opacity from its present value to `to`. `seconds` is the time from 0 to 1; a
     /// smaller change takes less.
-    void fade(std::string_view name, double to, double seconds, int kind = 0, Action end = {});
+    void fade(std::string_view name, double to, double seconds, Easing easing = Easing::linear,
+              Action end = {});
     void stop(std::string_view name, Property property);
     bool animating(std::string_view name, Property property) const;
 
@@ -72,7 +79,7 @@ class Motion {
     void stop_particles(std::string_view name) { switch_particles(name, 0); } // at once
     /// Lets them fade out in a second, while `playing` falls to 0.
     void stop_emitting(std::string_view name) {
-        animate(name, Property::playing, {{BURN_TIME, 0, 0}});
+        animate(name, Property::playing, {{BURN_TIME, Easing::linear, 0}});
     }
 
     // -- for the rest of the engine

@@ -29,8 +29,7 @@ class Random {
     }
 
     /// Any element of a list that is not empty.
-    template<class T>
-    const T& one_of(const std::vector<T>& list) {
+    const auto& one_of(const auto& list) {
         return list[static_cast<std::size_t>(whole(0, static_cast<int>(list.size()) - 1))];
     }
 

@@ -163,7 +163,7 @@ void ExtraTools::Show_count(const std::string& caption, const std::string& achie
                   (run.contains("counter") ? as_text(run["counter"]) : "nil") + ",std " +
                   count("counter_std") + ",ext " + count("counter_ext"));
     scene.set(LINE, visible, 1);
-    motion.animate(LINE, alp, {{0, 0, 0}, {0.2, 1, 1}, {3, 0, 1}, {4, 0, 0}});
+    motion.animate(LINE, alp, {{0, linear, 0}, {0.2, ease_in, 1}, {3, linear, 1}, {4, linear, 0}});
 }
 
 void ExtraTools::Show_Global_Vars() {

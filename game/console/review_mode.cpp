@@ -55,7 +55,8 @@ void ReviewMode::switch_mode() {
     scene.set(hub::LEVEL, active, 0);
     scene.copy("obj" + std::string(TEMPLATE), FIELD, hub::APPLICATION);
     scene.attach(CAPTION, FIELD);
-    motion.loop(CAPTION, alp, {{0, 3, 0.5}, {1.5, 3, 1}, {3, 3, 0.5}});
+    motion.loop(CAPTION, alp,
+                {{0, ease_in_out, 0.5}, {1.5, ease_in_out, 1}, {3, ease_in_out, 0.5}});
 }
 
 void ReviewMode::ReleaseReview() {
@@ -85,7 +86,9 @@ void ReviewMode::ReviewMark() {
     add("grd", "_link", link(n), {});
     bind_drag(mark(n), n, true);
     bind_drag(note_back(n), n, false);
-    motion.loop(mark(n), color, {{0, 3, 1, 0, 0}, {0.3, 3, 1, 1, 1}, {0.6, 3, 1, 0, 0}});
+    motion.loop(
+        mark(n), color,
+        {{0, ease_in_out, 1, 0, 0}, {0.3, ease_in_out, 1, 1, 1}, {0.6, ease_in_out, 1, 0, 0}});
     ReviewLinkUpdatePos(n);
     scene.create(timer(n), Kind::timer, FIELD);
     ReviewBackUpdate();
@@ -107,7 +110,7 @@ bool ReviewMode::ReviewTextEditingDone() {
     if (scene.get(edit, Words::text).empty()) {
         for (const std::string& part : {mark(n), note_back(n), link(n)}) scene.remove(part);
     } else {
-        motion.animate(mark(n), color, {{0.3, 3, 1, 0, 0}});
+        motion.animate(mark(n), color, {{0.3, ease_in_out, 1, 0, 0}});
         for (const std::string& part : {mark(n), note_back(n)}) scene.set(part, input, 1);
         scene.create(note_text(n), Kind::text, FIELD);
         scene.write(note_text(n), *scene.properties(edit));

@@ -73,7 +73,7 @@ class CheaterIos : public Module {
         const std::string button = jump == JUMPS.end() ? action : "f" + jump->second;
         motion.animate((action == "visible" ? "spr_dialog_cheater_" : "wnd_dialog_cheater_") +
                            button,
-                       alp, {{0, 0, 1}, {0.2, 0, 0.5}, {0.4, 0, 1}});
+                       alp, {{0, linear, 1}, {0.2, linear, 0.5}, {0.4, linear, 1}});
         if (jump != JUMPS.end()) return jump_to(std::stoi(jump->second));
         if (action == "visible") return toggle();
         if (action == "hint") return interface.ButtonHintReload(0);
@@ -242,8 +242,9 @@ class CheaterIos : public Module {
     void CheIOS_ButtonFadeOn() {
         engine.sounds.play("assets/levels/common/keyboard/aud_enter_name", engine::Channel::sfx);
         if (key_.empty()) return;
-        motion.animate("wnd_cheater_ios_keyboard_" + key_, color,
-                       {{0, 0, 1, 1, 1}, {0.15, 0, 0.6, 0.6, 0.6}, {0.3, 0, 1, 1, 1}});
+        motion.animate(
+            "wnd_cheater_ios_keyboard_" + key_, color,
+            {{0, linear, 1, 1, 1}, {0.15, linear, 0.6, 0.6, 0.6}, {0.3, linear, 1, 1, 1}});
     }
 
     /// Dims the rows that do not match, unless no row matches.

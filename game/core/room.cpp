@@ -92,7 +92,8 @@ void Room::hide_inventory_in_minigame(bool fade) {
 void Room::darken(double from, double to, Action end) {
     // The picture is 64 pixels wide: this covers a wide screen.
     scene.set(BLACK_NAME, {{pos_x, 512}, {pos_y, 384}, {scale_x, 21.3438}, {scale_y, 12}});
-    motion.animate(BLACK_NAME, alp, {{0, 0, from}, {FADE_TIME / 2, 0, to}}, std::move(end));
+    motion.animate(BLACK_NAME, alp, {{0, linear, from}, {FADE_TIME / 2, linear, to}},
+                   std::move(end));
 }
 
 } // namespace game

@@ -46,13 +46,13 @@ void Subroom::Open(const std::string& zone, Vec pos_beg, Vec pos_end) {
                      {croprect_h, h}});
 
     sound.SoundSfx("aud_zoom_in_zz");
-    const Keys fade = {{0, 0, 0}, {TIME / 2, 2, 1}, {TIME, 0, 1}};
-    const Keys way = {{0, 0, pos_beg.x, pos_beg.y}, {TIME, 2, pos_end.x, pos_end.y}};
-    const Keys growth = {{0, 1, 0, 0}, {TIME, 2, 1, 1}};
+    const Keys fade = {{0, linear, 0}, {TIME / 2, ease_out, 1}, {TIME, linear, 1}};
+    const Keys way = {{0, linear, pos_beg.x, pos_beg.y}, {TIME, ease_out, pos_end.x, pos_end.y}};
+    const Keys growth = {{0, ease_in, 0, 0}, {TIME, ease_out, 1, 1}};
     motion.animate(zone, alp, fade, [this] { Shown(); });
     motion.animate(zone, pos_xy, way);
     motion.animate(zone, scale_xy, growth);
-    motion.animate(BLACK, alp, {{0, 0, 0}, {TIME, 0, DIM}});
+    motion.animate(BLACK, alp, {{0, linear, 0}, {TIME, linear, DIM}});
     interface.ShowFrameSubroom(fade, way, growth);
     interface.ConstructFrameSubroom(w, h);
     hooks.Run("PreOpen", zone);
@@ -75,13 +75,13 @@ void Subroom::Close() {
     const Vec scale{scene.get(current_, scale_x), scene.get(current_, scale_y)};
     const Vec from = scene.get_place(current_);
     const double opacity = scene.get(current_, alp), time = TIME * scale.x;
-    const Keys fade = {{0, 0, opacity}, {time / 2, 0, opacity}, {time, 2, 0}};
-    const Keys way = {{0, 0, from.x, from.y}, {time, 2, pos_beg_.x, pos_beg_.y}};
-    const Keys shrinking = {{0, 0, scale.x, scale.y}, {time, 2, 0, 0}};
+    const Keys fade = {{0, linear, opacity}, {time / 2, linear, opacity}, {time, ease_out, 0}};
+    const Keys way = {{0, linear, from.x, from.y}, {time, ease_out, pos_beg_.x, pos_beg_.y}};
+    const Keys shrinking = {{0, linear, scale.x, scale.y}, {time, ease_out, 0, 0}};
     motion.animate(current_, alp, fade, [this] { Hidden(); });
     motion.animate(current_, pos_xy, way);
     motion.animate(current_, scale_xy, shrinking);
-    motion.animate(BLACK, alp, {{0, 0, DIM}, {time, 0, 0}});
+    motion.animate(BLACK, alp, {{0, linear, DIM}, {time, linear, 0}});
     interface.HideFrameSubroom(fade, way, shrinking);
     leave_puzzle();
     interface.BBTHideLipSink(current_);

@@ -104,8 +104,9 @@ class ProfileName : public Dialog {
 
     void ButtonFadeOn(const std::string& key) {
         button_look.DialogButtonMouseDown();
-        motion.animate("wnd_dialog_addprofile_" + key, color,
-                       {{0, 0, 1, 1, 1}, {0.15, 0, 0.6, 0.6, 0.6}, {0.3, 0, 1, 1, 1}});
+        motion.animate(
+            "wnd_dialog_addprofile_" + key, color,
+            {{0, linear, 1, 1, 1}, {0.15, linear, 0.6, 0.6, 0.6}, {0.3, linear, 1, 1, 1}});
     }
 
     bool capitals_ = true; // on the keys

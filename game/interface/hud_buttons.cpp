@@ -48,11 +48,11 @@ void HudButton::MouseLeave() {
 }
 
 void HudButton::slide_in() {
-    appear(pos_x, {{0, 2, AWAY}, {MOVE_ANIM_TIME, 2, 0}});
+    appear(pos_x, {{0, ease_out, AWAY}, {MOVE_ANIM_TIME, ease_out, 0}});
 }
 
 void HudButton::slide_out() {
-    disappear(pos_x, {{0, 1, 0}, {MOVE_ANIM_TIME, 1, AWAY}});
+    disappear(pos_x, {{0, ease_in, 0}, {MOVE_ANIM_TIME, ease_in, AWAY}});
 }
 
 // -- guide
@@ -104,12 +104,12 @@ void IntButtonMap::MouseLeave() {
 
 void IntButtonMap::Lock() {
     scene.attach(PADLOCK, button);
-    motion.animate(PADLOCK, alp, {{0, 0, 0}, {LOCK_TIME, 0, 1}});
+    motion.animate(PADLOCK, alp, {{0, linear, 0}, {LOCK_TIME, linear, 1}});
     scene.set(button, input, 0);
 }
 
 void IntButtonMap::UnLock() {
-    motion.animate(PADLOCK, alp, {{LOCK_TIME, 0, 0}}, [this] { scene.detach(PADLOCK); });
+    motion.animate(PADLOCK, alp, {{LOCK_TIME, linear, 0}}, [this] { scene.detach(PADLOCK); });
     scene.set(button, input, 1);
 }
 

@@ -54,7 +54,7 @@ void IntBlackBarText::hide(std::optional<Remark> next) {
     next_ = std::move(next);
     scene.set(name, input, 0);
     HideLipSink();
-    motion.fade(look, 0, ANIM_TIME, 3, [this] {
+    motion.fade(look, 0, ANIM_TIME, ease_in_out, [this] {
         if (const auto remark = std::exchange(next_, {})) show(*remark);
     });
 }
@@ -65,7 +65,7 @@ void IntBlackBarText::show(const Remark& remark) {
     show_portrait(remark.speaker.name);
     // The remark can be clicked away when it has faded in; at once if the speaker's lips move.
     scene.set(name, input, speak(remark.speaker));
-    motion.animate(look, alp, {{0, 3, 0}, {ANIM_TIME, 3, 1}},
+    motion.animate(look, alp, {{0, ease_in_out, 0}, {ANIM_TIME, ease_in_out, 1}},
                    [this] { scene.set(name, input, 1); });
 }
 
@@ -89,9 +89,10 @@ bool IntBlackBarText::speak(const Speaker& speaker) {
     const std::string lips = lips_of(speaker.voice, short_name(place()));
     if (!scene.exists(lips)) return false;
     scene.attach(lips, place());
-    motion.animate(lips, alp, {{ANIM_TIME, 2, 1}});
+    motion.animate(lips, alp, {{ANIM_TIME, ease_out, 1}});
     motion.play_video(lips, [this] { Hide(); });
-    if (scene.exists(speaker.figure)) motion.animate(speaker.figure, alp, {{ANIM_TIME, 1, 0}});
+    if (scene.exists(speaker.figure))
+        motion.animate(speaker.figure, alp, {{ANIM_TIME, ease_in, 0}});
     return true;
 }
 
@@ -102,9 +103,9 @@ void IntBlackBarText::HideLipSink(const std::string& zone) {
     const std::string lips = lips_of(speaker.voice, short_name(zone.empty() ? place() : zone));
     if (!scene.exists(lips)) return;
     motion.pause_video(lips);
-    motion.animate(lips, alp, {{ANIM_TIME, 1, 0}}, [this, lips] { scene.detach(lips); });
+    motion.animate(lips, alp, {{ANIM_TIME, ease_in, 0}}, [this, lips] { scene.detach(lips); });
     if (!scene.exists(speaker.figure)) return;
-    motion.animate(speaker.figure, alp, {{ANIM_TIME, 2, 1}});
+    motion.animate(speaker.figure, alp, {{ANIM_TIME, ease_out, 1}});
     if (speaker.end) speaker.end();
 }
 

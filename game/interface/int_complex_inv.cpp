@@ -51,12 +51,12 @@ IntComplexInv::IntComplexInv(const Services& services) : Widget(services, "int_c
 
 void IntComplexInv::bind_highlight(const std::string& button, const std::string& focus,
                                    int cursor) {
-    const auto light = [this, focus](int shape, int kind, double to) {
+    const auto light = [this, focus](int shape, Easing easing, double to) {
         engine.cursors.set(shape);
-        motion.fade(focus, to, TIME, kind);
+        motion.fade(focus, to, TIME, easing);
     };
-    scene.set(button, On::mouse_enter, [=] { light(cursor, 2, 1); });
-    scene.set(button, On::mouse_leave, [=] { light(CURSOR_DEFAULT, 1, 0); });
+    scene.set(button, On::mouse_enter, [=] { light(cursor, ease_out, 1); });
+    scene.set(button, On::mouse_leave, [=] { light(CURSOR_DEFAULT, ease_in, 0); });
 }
 
 void IntComplexInv::Init(double pos_z) {
@@ -109,14 +109,14 @@ void IntComplexInv::Show(const std::string& close_up) {
                          {croprect_h, SCREEN.y}});
     scene.attach(close_up, look);
     const Vec from = slot(close_up);
-    motion.animate(name, alp, {{0, 3, 0}, {TIME, 3, 1}}, [this, close_up] {
+    motion.animate(name, alp, {{0, ease_in_out, 0}, {TIME, ease_in_out, 1}}, [this, close_up] {
         locks.LockCustom("complex", 0);
         state_ = State::shown;
         scene.set(close_up, input, 1);
         run_hooks(close_up, "Open", "_open");
     });
-    motion.animate(close_up, scale_xy, {{0, 0, 0, 0}, {TIME, 0, 1, 1}});
-    motion.animate(close_up, pos_xy, {{0, 0, from.x, from.y}, {TIME, 0, 0, 0}});
+    motion.animate(close_up, scale_xy, {{0, linear, 0, 0}, {TIME, linear, 1, 1}});
+    motion.animate(close_up, pos_xy, {{0, linear, from.x, from.y}, {TIME, linear, 0, 0}});
     run_hooks(close_up, "PreOpen", "_preopen");
 }
 
@@ -151,7 +151,7 @@ void IntComplexInv::close() {
     state_ = State::hiding;
     const std::string close_up = current_;
     scene.set(name, input, 0);
-    motion.animate(name, alp, {{0, 3, 1}, {TIME, 3, 0}}, [this, close_up] {
+    motion.animate(name, alp, {{0, ease_in_out, 1}, {TIME, ease_in_out, 0}}, [this, close_up] {
         scene.set(name, {{active, 0}, {visible, 0}});
         scene.detach(close_up);
         state_ = State::hidden;
@@ -159,13 +159,13 @@ void IntComplexInv::close() {
         run_hooks(close_up, "Close", "_close");
         if (!next_.empty()) Show(std::exchange(next_, {}));
     });
-    motion.animate(close_up, scale_xy, {{0, 0, 1, 1}, {TIME, 0, 0, 0}});
+    motion.animate(close_up, scale_xy, {{0, linear, 1, 1}, {TIME, linear, 0, 0}});
     run_hooks(close_up, "PreClose", "_preclose");
     // Closing it also leaves a puzzle that is not solved.
     if (const std::string puzzle = puzzles.current_mg; !puzzle.empty())
         puzzles.MiniGameHide(puzzle);
     const Vec to = slot(close_up);
-    motion.animate(close_up, pos_xy, {{0, 0, 0, 0}, {TIME, 0, to.x, to.y}});
+    motion.animate(close_up, pos_xy, {{0, linear, 0, 0}, {TIME, linear, to.x, to.y}});
 }
 
 } // namespace game

@@ -44,12 +44,12 @@ void IntDialog::show_at(Vec at) {
     scene.set(name, pos_xy, at);
     scene.set(name, {{active, 1}, {visible, 1}, {input, 1}});
     // It cannot be closed at once, or a slow double click on a button would do so.
-    motion.animate(name, alp, {{0, 2, 0}, {ANIM_TIME, 2, 1}, {0.5, 2, 1}});
+    motion.animate(name, alp, {{0, ease_out, 0}, {ANIM_TIME, ease_out, 1}, {0.5, ease_out, 1}});
 }
 
 void IntDialog::Hide() {
     shown_.clear();
-    disappear(alp, {{0, 2, 1}, {ANIM_TIME, 2, 0}});
+    disappear(alp, {{0, ease_out, 1}, {ANIM_TIME, ease_out, 0}});
 }
 
 } // namespace game

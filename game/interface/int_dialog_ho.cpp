@@ -36,18 +36,22 @@ void IntDialogHo::Show(const std::string& picture) {
     scene.set(name, {{active, 1}, {visible, 1}, {input, 1}});
     scene.set(look, {{active, 1}, {visible, 1}, {input, 0}});
     engine.sounds.play("assets/levels/common/audio/aud_win_ho", engine::Channel::sfx);
-    motion.animate(ROOT, scale_xy, {{0, 2, 0, 0}, {SHOW_ANIM_TIME, 2, 1, 1}},
+    motion.animate(ROOT, scale_xy, {{0, ease_out, 0, 0}, {SHOW_ANIM_TIME, ease_out, 1, 1}},
                    [this] { scene.set(look, input, 1); });
-    motion.animate(look, alp, {{0, 2, 0}, {SHOW_ANIM_TIME / 2, 2, 0}, {SHOW_ANIM_TIME, 2, 1}});
+    motion.animate(
+        look, alp,
+        {{0, ease_out, 0}, {SHOW_ANIM_TIME / 2, ease_out, 0}, {SHOW_ANIM_TIME, ease_out, 1}});
 }
 
 void IntDialogHo::MouseDown() {
     scene.set(look, input, 0);
-    motion.animate(ROOT, scale_xy, {{0, 1, 1, 1}, {SHOW_ANIM_TIME, 1, 0, 0}}, [this] {
+    motion.animate(ROOT, scale_xy, {{0, ease_in, 1, 1}, {SHOW_ANIM_TIME, ease_in, 0, 0}}, [this] {
         scene.set(look, {{active, 0}, {visible, 0}});
         scene.set(name, {{active, 0}, {visible, 0}, {input, 0}});
     });
-    motion.animate(look, alp, {{0, 1, 1}, {SHOW_ANIM_TIME / 2, 1, 0}, {SHOW_ANIM_TIME, 1, 0}});
+    motion.animate(
+        look, alp,
+        {{0, ease_in, 1}, {SHOW_ANIM_TIME / 2, ease_in, 0}, {SHOW_ANIM_TIME, ease_in, 0}});
     engine.bus.send(Event_DialogHo_Hide);
 }
 

@@ -28,8 +28,8 @@ void IntDialogTask::Show(const std::string& task, const std::string& state, Acti
     scene.set(TIMER, playing, 0);
     scene.set("txt_int_dialog_task_header", Words::text, "str_dialog_task_header_" + state);
     scene.set(PANEL, input, 1);
-    motion.animate(PANEL, alp, {{SHOW_ANIM_TIME, 3, 1}});
-    motion.animate(TEXT, alp, {{0, 0, 0}, {0.5, 0, 1}});
+    motion.animate(PANEL, alp, {{SHOW_ANIM_TIME, ease_in_out, 1}});
+    motion.animate(TEXT, alp, {{0, linear, 0}, {0.5, linear, 1}});
     typewriter.PrintText(TEXT, "str_dialog_task_" + task, SHOWED_TIME, [this] {
         if (state_ != State::showing) return; // clicked away
         state_ = State::shown;
@@ -41,7 +41,7 @@ void IntDialogTask::Hide() {
     state_ = State::hiding;
     scene.set(TIMER, playing, 0);
     scene.set(PANEL, input, 0);
-    motion.animate(PANEL, alp, {{HIDE_ANIM_TIME, 3, 0}}, [this] {
+    motion.animate(PANEL, alp, {{HIDE_ANIM_TIME, ease_in_out, 0}}, [this] {
         state_ = State::hidden;
         if (const Action end = std::exchange(func_end_, nullptr)) end();
     });

@@ -37,7 +37,7 @@ void IntDialogVideo::Show(const std::string& video, bool block_input, Action ski
     scene.set(STRIP, alp, 0);
     scene.set(video, engine::Property::pos_z, -1000);
     scene.attach(video, name);
-    motion.animate(name, alp, {{0, 3, 0}, {ANIM_TIME, 3, 1}});
+    motion.animate(name, alp, {{0, ease_in_out, 0}, {ANIM_TIME, ease_in_out, 1}});
     skip_caption_.Show(ANIM_TIME, skip_delay);
 }
 
@@ -54,7 +54,7 @@ void IntDialogVideo::Hide() {
     HideSubtitle();
     sound.SoundVoice("");
     object_fading_ = std::exchange(object_current_, std::nullopt);
-    disappear(alp, {{0, 3, 1}, {ANIM_TIME, 3, 0}}, [this] { remove_faded(); });
+    disappear(alp, {{0, ease_in_out, 1}, {ANIM_TIME, ease_in_out, 0}}, [this] { remove_faded(); });
 }
 
 void IntDialogVideo::remove_faded() {
@@ -63,11 +63,12 @@ void IntDialogVideo::remove_faded() {
 
 void IntDialogVideo::ShowSubtitle(const std::string& text_id) {
     scene.set(SUBTITLE, Words::text, text_id);
-    for (const char* shown : {STRIP, SUBTITLE}) motion.fade(shown, 1, SUBTITLE_ANIM_TIME, 3);
+    for (const char* shown : {STRIP, SUBTITLE})
+        motion.fade(shown, 1, SUBTITLE_ANIM_TIME, ease_in_out);
 }
 
 void IntDialogVideo::HideSubtitle() {
-    motion.fade(SUBTITLE, 0, SUBTITLE_ANIM_TIME, 3);
+    motion.fade(SUBTITLE, 0, SUBTITLE_ANIM_TIME, ease_in_out);
 }
 
 } // namespace game

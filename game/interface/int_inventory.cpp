@@ -18,7 +18,7 @@ constexpr char TIMER[] = "tmr_int_inventory_items_move";
 } // namespace
 
 IntInventory::IntInventory(const Services& services)
-    : SlotStrip(services, "int_inventory", {793, 0.4, 2, 1}, {105, 0.85, 0.95}) {
+    : SlotStrip(services, "int_inventory", {793, 0.4, ease_out, ease_in}, {105, 0.85, 0.95}) {
     change_depth_on(Command_Inventory_IncreaseZ, Command_Inventory_DecreaseZ);
     for (const char* object : {BACK, "obj_int_inventory_btn_left", "obj_int_inventory_btn_right"}) {
         before_own(object, On::mouse_enter, [this] { Show(true); });

@@ -19,7 +19,8 @@ const bool known = Modules::at<IntItemPanel>("assets/interface/int_itempanel");
 }
 
 IntItemPanel::IntItemPanel(const Services& services)
-    : SlotStrip(services, "int_itempanel", {845, 0.5, 3, 3}, {107, 0.68, 0.75}) {
+    : SlotStrip(services, "int_itempanel", {845, 0.5, ease_in_out, ease_in_out},
+                {107, 0.68, 0.75}) {
     // For testers: the space bar ends any hidden-object scene.
     listen(message::CHEAT_KEY, [this](const std::string&, const Value& record) {
         if (record.value("key", 0) == ' ' && !engine.pointer.text_edit())

@@ -148,9 +148,9 @@ void IntMap::ShowNewLocations() {
     for (const std::string& room : rooms_of(page())) {
         if (Entered(room) || !can_be_reached(room) || !revealed_.insert(room).second) continue;
         scene.set(picture(room), input, 1);
-        motion.animate(picture(room), alp, {{REVEAL_TIME, 3, 1}});
-        motion.animate(picture(room) + "_block", alp, {{REVEAL_TIME, 3, 0}});
-        motion.animate("obj_map_impl_" + room + "_pointers", alp, {{REVEAL_TIME, 3, 1}});
+        motion.animate(picture(room), alp, {{REVEAL_TIME, ease_in_out, 1}});
+        motion.animate(picture(room) + "_block", alp, {{REVEAL_TIME, ease_in_out, 0}});
+        motion.animate("obj_map_impl_" + room + "_pointers", alp, {{REVEAL_TIME, ease_in_out, 1}});
     }
 }
 
@@ -197,7 +197,7 @@ void IntMap::tap(const std::string& room) {
 
 void IntMap::name_room(const std::string& room) {
     named_ = room;
-    motion.fade(picture(room) + "_focus", 1, 0.35, 3);
+    motion.fade(picture(room) + "_focus", 1, 0.35, ease_in_out);
     glass_.Show(scene.get(picture(room), Words::res), "pop_" + room);
     timers.StartTimer(NAME_ENDS, NAMED_TIME, [this] { hide_name(); });
 }
@@ -206,7 +206,7 @@ void IntMap::hide_name() {
     timers.StopTimer(NAME_ENDS);
     timers.StopTimer(NEXT_NAME);
     if (named_.empty()) return;
-    motion.fade(picture(named_) + "_focus", 0, 0.35, 3);
+    motion.fade(picture(named_) + "_focus", 0, 0.35, ease_in_out);
     named_.clear();
     glass_.Hide();
 }

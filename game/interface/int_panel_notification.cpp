@@ -102,7 +102,7 @@ void IntPanelNotification::next() {
     state_ = SHOWING;
     SetExtended(notification);
     sound.SoundSfx("aud_small_window_show");
-    appear(pos_x, {{0, 2, AWAY}, {SHOW_TIME, 2, 0}}, [this] {
+    appear(pos_x, {{0, ease_out, AWAY}, {SHOW_TIME, ease_out, 0}}, [this] {
         state_ = SHOWN;
         motion.start_timer(TIMER, DELAY_TIME, [this] { dismiss(); });
     });
@@ -118,7 +118,7 @@ void IntPanelNotification::Hide() {
     scene.set(TIMER, playing, 0);
     state_ = HIDING;
     sound.SoundSfx("aud_small_window_hide");
-    disappear(pos_x, {{0, 1, 0}, {SHOW_TIME, 1, AWAY}}, [this] {
+    disappear(pos_x, {{0, ease_in, 0}, {SHOW_TIME, ease_in, AWAY}}, [this] {
         state_ = HIDDEN;
         check_news();
     });

@@ -49,7 +49,7 @@ void IntPause::Hold() {
 
 void IntPause::Hide() {
     shown_ = pause_active_ = false;
-    motion.animate(OVERLAY, alp, {{0, 3, 1}, {0.3, 3, 0}},
+    motion.animate(OVERLAY, alp, {{0, ease_in_out, 1}, {0.3, ease_in_out, 0}},
                    [this] { scene.set(OVERLAY, {{active, 0}, {visible, 0}, {input, 0}}); });
     // If the options are open, the level stays paused, and so does a film with its sound.
     const bool waits = std::exchange(was_paused_, false);

@@ -31,8 +31,8 @@ void IntPopup::Hide() {
     scene.set(TIMER, playing, 0);
     if (ishide_) return;
     ishide_ = true;
-    disappear(alp, {{0, 2, 1}, {ANIM_TIME, 2, 0}});
-    motion.animate(name, scale_xy, {{0, 2, 1, 1}, {ANIM_TIME, 2, 0, 0}});
+    disappear(alp, {{0, ease_out, 1}, {ANIM_TIME, ease_out, 0}});
+    motion.animate(name, scale_xy, {{0, ease_out, 1, 1}, {ANIM_TIME, ease_out, 0, 0}});
 }
 
 void IntPopup::grow_from_pointer(const std::string& text_id,
@@ -55,9 +55,9 @@ void IntPopup::grow_from_pointer(const std::string& text_id,
     const Vec to = beside(from, w, h);
     interface.FrameGridSet(name, {w, h, 25, 22});
     scene.set(name, {{active, 1}, {visible, 1}});
-    motion.animate(name, alp, {{0, 1, 0}, {ANIM_TIME, 1, 1}});
-    motion.animate(name, pos_xy, {{0, 1, from.x, from.y}, {ANIM_TIME, 1, to.x, to.y}});
-    motion.animate(name, scale_xy, {{0, 1, 0, 0}, {ANIM_TIME, 1, 1, 1}});
+    motion.animate(name, alp, {{0, ease_in, 0}, {ANIM_TIME, ease_in, 1}});
+    motion.animate(name, pos_xy, {{0, ease_in, from.x, from.y}, {ANIM_TIME, ease_in, to.x, to.y}});
+    motion.animate(name, scale_xy, {{0, ease_in, 0, 0}, {ANIM_TIME, ease_in, 1, 1}});
 }
 
 /// Where the middle of the box goes: above the point and inside the screen, or below the point if

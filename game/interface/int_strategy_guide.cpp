@@ -118,7 +118,7 @@ void IntStrategyGuide::turn_to(int page) {
     page_ = page >= 1 && page <= std::ssize(pages_) ? page : CONTENTS;
     profile.state()["strategy_guide_page"] = page_;
     scene.set(sheet_, input, 0);
-    motion.fade(sheet_, 0, PAGE_CHANGE_ANIM_TIME, 1, [this] {
+    motion.fade(sheet_, 0, PAGE_CHANGE_ANIM_TIME, ease_in, [this] {
         scene.set(sheet_, {{active, 0}, {visible, 0}});
         sheet_ = page_ == CONTENTS ? TOC : PAGE;
         if (page_ == CONTENTS)
@@ -126,7 +126,8 @@ void IntStrategyGuide::turn_to(int page) {
         else
             write(pages_[static_cast<std::size_t>(page_ - 1)]);
         scene.set(sheet_, {{active, 1}, {visible, 1}});
-        motion.fade(sheet_, 1, PAGE_CHANGE_ANIM_TIME, 2, [this] { scene.set(sheet_, input, 1); });
+        motion.fade(sheet_, 1, PAGE_CHANGE_ANIM_TIME, ease_out,
+                    [this] { scene.set(sheet_, input, 1); });
     });
 }
 

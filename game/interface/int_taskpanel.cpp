@@ -27,7 +27,7 @@ std::string light_of(std::ptrdiff_t line) {
 } // namespace
 
 IntTaskPanel::IntTaskPanel(const Services& services)
-    : SlidingPanel(services, "int_taskpanel", {847, 0.5, 2, 1}) {
+    : SlidingPanel(services, "int_taskpanel", {847, 0.5, ease_out, ease_in}) {
     change_depth_on(Command_TaskPanel_IncreaseZ, Command_TaskPanel_DecreaseZ);
 }
 
@@ -99,7 +99,8 @@ void IntTaskPanel::CompleteTask(const std::string& task, const std::string& obje
     if (HoTask* found = find(task)) {
         found->count = std::max(0, found->count - 1);
         const std::string light = light_of(found - tasks_.data());
-        if (scene.exists(light)) motion.animate(light, alp, {{0, 2, 0}, {0.3, 2, 1}, {0.6, 2, 0}});
+        if (scene.exists(light))
+            motion.animate(light, alp, {{0, ease_out, 0}, {0.3, ease_out, 1}, {0.6, ease_out, 0}});
     }
     ++on_their_way_;
     if (engine.level_loading()) scene.remove(object);

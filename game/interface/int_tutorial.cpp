@@ -64,7 +64,8 @@ void IntTutorial::Hide() {
     if (state_ != State::shown) return;
     state_ = State::closing;
     for (const std::string& arrow : arrows_)
-        motion.animate(arrow, alp, {{ANIM_TIME, 2, 0}}, [this, arrow] { scene.remove(arrow); });
+        motion.animate(arrow, alp, {{ANIM_TIME, ease_out, 0}},
+                       [this, arrow] { scene.remove(arrow); });
     arrows_.clear();
     fade_out(ANIM_TIME, [this] {
         state_ = State::closed;
@@ -91,8 +92,10 @@ void IntTutorial::ArrowShow(const Arrow& arrow) {
     scene.copy(ARROW, drawn, arrow.target.empty() ? look : arrow.target);
     scene.set(drawn, ang, arrow.ang);
     motion.loop(drawn, pos_xy,
-                {{0, 3, at.x, at.y}, {0.7, 3, there.x, there.y}, {1.4, 3, at.x, at.y}});
-    motion.animate(drawn, alp, {{0, 3, 0}, {0.3, 3, 1}});
+                {{0, ease_in_out, at.x, at.y},
+                 {0.7, ease_in_out, there.x, there.y},
+                 {1.4, ease_in_out, at.x, at.y}});
+    motion.animate(drawn, alp, {{0, ease_in_out, 0}, {0.3, ease_in_out, 1}});
 }
 
 } // namespace game

@@ -32,15 +32,18 @@ void IntWindow::Show(const std::string& window, const Action& opener, Vec from) 
     if (stack_.empty()) {
         scene.set(BACK, {{active, 1}, {visible, 1}, {input, 1}});
         scene.attach(BACK, HUB);
-        motion.animate(BACK, alp, {{0, 0, 0}, {SHOW_ANIM_TIME, 0, BLACKBACK_ALPHA}});
+        motion.animate(BACK, alp, {{0, linear, 0}, {SHOW_ANIM_TIME, linear, BLACKBACK_ALPHA}});
     } else {
         shade(stack_.back().window);
     }
     stack_.push_back({window, from});
-    motion.animate(window, pos_xy, {{0, 0, from.x, from.y}, {SHOW_ANIM_TIME, 0, REST.x, REST.y}},
+    motion.animate(window, pos_xy,
+                   {{0, linear, from.x, from.y}, {SHOW_ANIM_TIME, linear, REST.x, REST.y}},
                    [this, window] { take_input(window); });
-    motion.animate(window, scale_xy, {{0, 0, 0, 0}, {SHOW_ANIM_TIME, 0, 1, 1}});
-    motion.animate(window, alp, {{0, 2, 0}, {SHOW_ANIM_TIME / 2, 2, 0}, {SHOW_ANIM_TIME, 2, 1}});
+    motion.animate(window, scale_xy, {{0, linear, 0, 0}, {SHOW_ANIM_TIME, linear, 1, 1}});
+    motion.animate(
+        window, alp,
+        {{0, ease_out, 0}, {SHOW_ANIM_TIME / 2, ease_out, 0}, {SHOW_ANIM_TIME, ease_out, 1}});
 }
 
 void IntWindow::Hide(const std::string& window) {
@@ -49,29 +52,35 @@ void IntWindow::Hide(const std::string& window) {
     scene.set(window, input, 0);
     stack_.pop_back();
     if (stack_.empty()) {
-        motion.animate(BACK, alp, {{0, 0, BLACKBACK_ALPHA}, {SHOW_ANIM_TIME, 0, 0}}, [this] {
-            scene.set(BACK, {{active, 0}, {visible, 0}, {input, 0}});
-            scene.detach(BACK);
-        });
+        motion.animate(BACK, alp, {{0, linear, BLACKBACK_ALPHA}, {SHOW_ANIM_TIME, linear, 0}},
+                       [this] {
+                           scene.set(BACK, {{active, 0}, {visible, 0}, {input, 0}});
+                           scene.detach(BACK);
+                       });
     } else {
         brighten(stack_.back().window);
     }
-    motion.animate(window, pos_xy, {{0, 0, at.x, at.y}, {SHOW_ANIM_TIME, 0, from.x, from.y}},
+    motion.animate(window, pos_xy,
+                   {{0, linear, at.x, at.y}, {SHOW_ANIM_TIME, linear, from.x, from.y}},
                    [this, window] { scene.detach(window); });
-    motion.animate(window, scale_xy, {{0, 0, 1, 1}, {SHOW_ANIM_TIME, 0, 0, 0}});
-    motion.animate(window, alp, {{0, 1, 1}, {SHOW_ANIM_TIME / 2, 1, 0}, {SHOW_ANIM_TIME, 1, 0}});
+    motion.animate(window, scale_xy, {{0, linear, 1, 1}, {SHOW_ANIM_TIME, linear, 0, 0}});
+    motion.animate(
+        window, alp,
+        {{0, ease_in, 1}, {SHOW_ANIM_TIME / 2, ease_in, 0}, {SHOW_ANIM_TIME, ease_in, 0}});
 }
 
 void IntWindow::shade(const std::string& window) {
     scene.set(window, input, 0);
-    motion.animate(window, color,
-                   {{0, 0, 1, 1, 1}, {SHOW_ANIM_TIME, 0, SHADE_RGB, SHADE_RGB, SHADE_RGB}});
+    motion.animate(
+        window, color,
+        {{0, linear, 1, 1, 1}, {SHOW_ANIM_TIME, linear, SHADE_RGB, SHADE_RGB, SHADE_RGB}});
 }
 
 void IntWindow::brighten(const std::string& window) {
-    motion.animate(window, color,
-                   {{0, 0, SHADE_RGB, SHADE_RGB, SHADE_RGB}, {SHOW_ANIM_TIME, 0, 1, 1, 1}},
-                   [this, window] { take_input(window); });
+    motion.animate(
+        window, color,
+        {{0, linear, SHADE_RGB, SHADE_RGB, SHADE_RGB}, {SHOW_ANIM_TIME, linear, 1, 1, 1}},
+        [this, window] { take_input(window); });
 }
 
 /// Lets the window take clicks, unless another one has opened over it meanwhile.

@@ -128,7 +128,8 @@ void Interface::set_visible(const std::string& root, bool shown, double fade_tim
         return;
     }
     scene.set(root, visible, 1);
-    motion.animate(root, alp, {{0, 0, scene.get(root, alp)}, {fade_time, 0, shown ? 1.0 : 0.0}},
+    motion.animate(root, alp,
+                   {{0, linear, scene.get(root, alp)}, {fade_time, linear, shown ? 1.0 : 0.0}},
                    [this, root, shown] { scene.set(root, visible, shown); });
 }
 
@@ -178,9 +179,9 @@ std::string Interface::GetGameModeDesc() const {
 
 // -- the light over a button
 
-void Interface::FadeFocus(const std::string& focus, double to, int kind) {
+void Interface::FadeFocus(const std::string& focus, double to, Easing easing) {
     engine.cursors.set(to == 1 ? CURSOR_HAND : CURSOR_DEFAULT);
-    motion.fade(focus, to, MOUSE_OVER_ANIM_TIME, kind);
+    motion.fade(focus, to, MOUSE_OVER_ANIM_TIME, easing);
 }
 
 void Interface::BindHover(const std::string& button, const std::string& focus,

@@ -116,11 +116,10 @@ class Interface : public Module {
     // -- the light over a button under the pointer
 
     static constexpr double MOUSE_OVER_ANIM_TIME = 0.3;
-    void ButtonMouseEnterAnim(const std::string& focus) { FadeFocus(focus, 1, 2); }
-    void ButtonMouseLeaveAnim(const std::string& focus) { FadeFocus(focus, 0, 1); }
-    /// Fades a light to 1 or 0 from its present opacity; a shorter way takes less time. `kind` is
-    /// the easing.
-    void FadeFocus(const std::string& focus, double to, int kind);
+    void ButtonMouseEnterAnim(const std::string& focus) { FadeFocus(focus, 1, ease_out); }
+    void ButtonMouseLeaveAnim(const std::string& focus) { FadeFocus(focus, 0, ease_in); }
+    /// Fades a light to 1 or 0 from its present opacity; a shorter way takes less time.
+    void FadeFocus(const std::string& focus, double to, Easing easing);
     /// Makes a button light up under the pointer, and its caption, if given, with it.
     void BindHover(const std::string& button, const std::string& focus,
                    const std::string& caption = "");

@@ -14,13 +14,13 @@ constexpr char LEGEND[] = "obj_map_legend";           // lies under the glass
 void MapGlass::Show(const std::string& picture, const std::string& text_id) {
     text_id_ = text_id;
     scene.set(ROOM, Words::res, picture);
-    motion.fade(LEGEND, 0, 0.35, 3);
+    motion.fade(LEGEND, 0, 0.35, ease_in_out);
     grow(1);
     LocationNameShow(true);
 }
 
 void MapGlass::Hide() {
-    motion.fade(LEGEND, 1, 0.35, 3);
+    motion.fade(LEGEND, 1, 0.35, ease_in_out);
     grow(0);
     LocationNameShow(false);
 }
@@ -28,7 +28,7 @@ void MapGlass::Hide() {
 /// Grows or shrinks the glass, always at the same pace, even if it starts half-way.
 void MapGlass::grow(double to) {
     const double left = std::abs(to - scene.get(GLASS, scale_x));
-    motion.animate(GLASS, scale_xy, {{0.4 * left, 2, to, to}});
+    motion.animate(GLASS, scale_xy, {{0.4 * left, ease_out, to, to}});
 }
 
 void MapGlass::LocationNameShow(bool show) {
@@ -38,11 +38,13 @@ void MapGlass::LocationNameShow(bool show) {
         const double opacity = scene.get(letter, alp), size = scene.get(letter, scale_x);
         const double peak = show ? 0.75 * TIME : 0.25 * TIME, width = show ? 1.5 : 1.75;
         motion.animate(letter, alp,
-                       {{start, 0, opacity}, {start + TIME, show ? 1 : 2, show ? 1.0 : 0.0}});
-        motion.animate(letter, scale_xy,
-                       {{start, 0, size, size},
-                        {start + peak, show ? 2 : 1, width, 1.15},
-                        {start + TIME, show ? 1 : 2, show ? 1.0 : 0.0, show ? 1.0 : 0.0}});
+                       {{start, linear, opacity},
+                        {start + TIME, show ? ease_in : ease_out, show ? 1.0 : 0.0}});
+        motion.animate(
+            letter, scale_xy,
+            {{start, linear, size, size},
+             {start + peak, show ? ease_out : ease_in, width, 1.15},
+             {start + TIME, show ? ease_in : ease_out, show ? 1.0 : 0.0, show ? 1.0 : 0.0}});
         start += BETWEEN;
     }
 }

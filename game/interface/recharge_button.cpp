@@ -48,11 +48,11 @@ void RechargeButton::WideScreenUpdate() {
 }
 
 void RechargeButton::Show() {
-    appear(alp, {{0, 3, 0}, {ANIM_TIME, 3, 1}});
+    appear(alp, {{0, ease_in_out, 0}, {ANIM_TIME, ease_in_out, 1}});
 }
 
 void RechargeButton::Hide() {
-    disappear(alp, {{0, 3, 1}, {ANIM_TIME, 3, 0}});
+    disappear(alp, {{0, ease_in_out, 1}, {ANIM_TIME, ease_in_out, 0}});
 }
 
 /// If the game's mode forbids its use, the button shows that, but goes on charging.
@@ -95,8 +95,9 @@ double RechargeButton::GetTime() const {
 void RechargeButton::follow_timer() {
     const double left = motion.time_left(timer_), wait = std::max(0.0, left - film_time_);
     const double first = RELOAD_VID_FRAME_COUNT * std::max(0.0, 1 - GetTime());
-    motion.animate(kind_.film, frame,
-                   {{0, 0, first}, {wait, 0, first}, {left, 0, RELOAD_VID_FRAME_COUNT}});
+    motion.animate(
+        kind_.film, frame,
+        {{0, linear, first}, {wait, linear, first}, {left, linear, RELOAD_VID_FRAME_COUNT}});
 }
 
 void RechargeButton::ChangeToReload() {

@@ -23,9 +23,10 @@ void SkipCaption::Show(double fade_time, double delay) {
                         {inputrect_w, w + 2 * MARGIN},
                         {inputrect_h, h}});
     constexpr double LATE_FADE_TIME = 0.3;
-    const Keys with_dialog = {{0, 0, 1}, {fade_time, 0, 1}};
-    const Keys late = {
-        {0, 0, 0}, {fade_time + delay, 0, 0}, {fade_time + delay + LATE_FADE_TIME, 3, 1}};
+    const Keys with_dialog = {{0, linear, 1}, {fade_time, linear, 1}};
+    const Keys late = {{0, linear, 0},
+                       {fade_time + delay, linear, 0},
+                       {fade_time + delay + LATE_FADE_TIME, ease_in_out, 1}};
     motion.animate(button_, alp, delay > 0 ? late : with_dialog,
                    [this] { scene.set(button_, input, 1); });
 }

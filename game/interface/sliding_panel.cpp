@@ -8,12 +8,11 @@ SlidingPanel::SlidingPanel(const Services& services, std::string name, const Sli
 }
 
 void SlidingPanel::slide_up(Action up) {
-    motion.animate(look, pos_y, {{slide_.seconds, slide_.kind_up, SHOWN_Y}}, std::move(up));
+    motion.animate(look, pos_y, {{slide_.seconds, slide_.up, SHOWN_Y}}, std::move(up));
 }
 
 void SlidingPanel::slide_down(Action down) {
-    motion.animate(look, pos_y, {{slide_.seconds, slide_.kind_down, slide_.hidden_y}},
-                   std::move(down));
+    motion.animate(look, pos_y, {{slide_.seconds, slide_.down, slide_.hidden_y}}, std::move(down));
 }
 
 void SlidingPanel::put_up() {

@@ -10,7 +10,7 @@ class SlidingPanel : public Widget {
     static constexpr double SHOWN_Y = 691;
     struct Slide {
         double hidden_y, seconds;
-        int kind_up, kind_down; // the easing
+        Easing up, down;
     };
     SlidingPanel(const Services& services, std::string name, const Slide& slide);
 

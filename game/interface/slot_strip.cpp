@@ -131,12 +131,12 @@ void SlotStrip::arrange() {
     for (std::ptrdiff_t index = 0; index < std::ssize(slots_); ++index) {
         const std::string hub = holder("hub", slots_[index].item);
         const std::ptrdiff_t to = position(index), from = std::exchange(slots_[index].position, to);
-        motion.animate(hub, pos_x, {{time, 3, layout_.step * static_cast<double>(to)}});
+        motion.animate(hub, pos_x, {{time, ease_in_out, layout_.step * static_cast<double>(to)}});
         if (in_view(from) == in_view(to)) continue;
         const double size = in_view(to);
-        const int kind = in_view(to) ? 1 : 2;
-        motion.animate(hub, scale_xy, {{time, kind, size, size}});
-        motion.animate(hub, alp, {{time, kind, size}});
+        const Easing easing = in_view(to) ? ease_in : ease_out;
+        motion.animate(hub, scale_xy, {{time, easing, size, size}});
+        motion.animate(hub, alp, {{time, easing, size}});
     }
 }
 
@@ -158,7 +158,7 @@ void SlotStrip::ArrowClick(int step) {
 
 void SlotStrip::hover(const std::string& item, bool over) {
     const double scale = over ? layout_.focus_scale : layout_.scale;
-    motion.animate(holder("itm", item), scale_xy, {{ZOOM_TIME, 3, scale, scale}});
+    motion.animate(holder("itm", item), scale_xy, {{ZOOM_TIME, ease_in_out, scale, scale}});
     hovered(over);
 }
 

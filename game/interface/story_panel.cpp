@@ -24,17 +24,17 @@ void StoryPanel::Show(const std::string& text_id, Action go_on, Action skip, dou
     write(text_id);
     scene.set(text_, alp, 1);
     scene.set(name, {{active, 1}, {visible, 1}, {input, 1}});
-    motion.animate(name, alp, {{FADE_TIME, 3, 1}}, [this] { take_clicks(); });
+    motion.animate(name, alp, {{FADE_TIME, ease_in_out, 1}}, [this] { take_clicks(); });
     skip_caption_.Show(FADE_TIME, skip_delay);
 }
 
 void StoryPanel::change(const std::string& text_id) {
     const auto arrive = [this, text_id] {
         write(text_id);
-        motion.fade(text_, 1, change_time_ / 2, 2, [this] { take_clicks(); });
+        motion.fade(text_, 1, change_time_ / 2, ease_out, [this] { take_clicks(); });
     };
     if (engine.texts[text_id] == engine.texts[scene.get(text_, Words::text)]) return arrive();
-    motion.fade(text_, 0, change_time_ / 2, 1, arrive);
+    motion.fade(text_, 0, change_time_ / 2, ease_in, arrive);
 }
 
 /// Writes a text as large as the panel can hold it.
@@ -51,7 +51,7 @@ void StoryPanel::write(const std::string& text_id) {
 void StoryPanel::Hide() {
     if (!std::exchange(shown_, false)) return;
     go_on_ = skip_ = nullptr;
-    motion.animate(name, alp, {{FADE_TIME, 3, 0}},
+    motion.animate(name, alp, {{FADE_TIME, ease_in_out, 0}},
                    [this] { scene.set(name, {{active, 0}, {visible, 0}, {input, 0}}); });
 }
 

@@ -53,7 +53,7 @@ void Widget::fade_in(double seconds, Action shown) {
     if (scene.get(name, visible) == 0) scene.set(name, alp, 0);
     scene.set(name, {{active, 1}, {visible, 1}, {input, 1}});
     scene.set(look, input, 0);
-    motion.fade(name, 1, seconds, 3, [this, shown = std::move(shown)] {
+    motion.fade(name, 1, seconds, ease_in_out, [this, shown = std::move(shown)] {
         scene.set(look, input, 1);
         if (shown) shown();
     });
@@ -61,7 +61,7 @@ void Widget::fade_in(double seconds, Action shown) {
 
 void Widget::fade_out(double seconds, Action hidden) {
     scene.set(look, input, 0);
-    motion.fade(name, 0, seconds, 3, [this, hidden = std::move(hidden)] {
+    motion.fade(name, 0, seconds, ease_in_out, [this, hidden = std::move(hidden)] {
         scene.set(name, {{active, 0}, {visible, 0}, {input, 0}});
         if (hidden) hidden();
     });

@@ -75,7 +75,7 @@ Change bring_to_light(Objects things) {
                 shown.make(s);
                 if (s.progress.unseen()) return;
                 for (const std::string& thing : things)
-                    s.motion.animate(thing, alp, {{0, 0, 0}, {0.3, 0, 1}});
+                    s.motion.animate(thing, alp, {{0, linear, 0}, {0.3, linear, 1}});
             },
             [shown](const Services& s) { shown.prepare(s); }};
 }

@@ -18,8 +18,8 @@ Act ItemRules::cross_fade(const std::string& before, const std::string& after, d
     return [=](const Services& s, Action next) {
         run(s,
             {change(reveal({after})),
-             meanwhile({animate(before, alp, {{0, 0, 1}, {seconds, 1, 0}})}),
-             animate(after, alp, {{0, 0, 0}, {seconds, 2, 1}})},
+             meanwhile({animate(before, alp, {{0, linear, 1}, {seconds, ease_in, 0}})}),
+             animate(after, alp, {{0, linear, 0}, {seconds, ease_out, 1}})},
             std::move(next));
     };
 }

@@ -7,8 +7,10 @@ std::vector<engine::Keys> Liquid(double time, int count, double overlap) {
     std::vector<engine::Keys> pulses;
     for (int i = 0; i < count; ++i) {
         const double start = i * length * (1 - overlap);
-        pulses.push_back(
-            {{0, 3, 0}, {start + 0.01, 3, 0}, {start + length / 2, 3, 1}, {start + length, 3, 0}});
+        pulses.push_back({{0, ease_in_out, 0},
+                          {start + 0.01, ease_in_out, 0},
+                          {start + length / 2, ease_in_out, 1},
+                          {start + length, ease_in_out, 0}});
     }
     return pulses;
 }
@@ -16,7 +18,7 @@ std::vector<engine::Keys> Liquid(double time, int count, double overlap) {
 engine::Keys Blinks(double time, int count, double strength) {
     engine::Keys keys;
     for (int beat = 0; beat <= 2 * count; ++beat)
-        keys.push_back({time * beat / (2 * count), 0, beat % 2 * strength});
+        keys.push_back({time * beat / (2 * count), linear, beat % 2 * strength});
     return keys;
 }
 

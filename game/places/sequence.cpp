@@ -42,8 +42,9 @@ Act play(std::string sprite, std::string function, std::string sound, Objects ta
         const double last_picture = 0.7 * length_of(s, sprite); // most have three pictures
         for (const std::string& thing : takes_out) {
             s.scene.set(thing, visible, 1);
-            s.motion.animate(thing, alp,
-                             {{0, 0, 0}, {last_picture - 0.1, 0, 0}, {last_picture, 0, 1}});
+            s.motion.animate(
+                thing, alp,
+                {{0, linear, 0}, {last_picture - 0.1, linear, 0}, {last_picture, linear, 1}});
         }
     };
 }
@@ -51,7 +52,7 @@ Act play(std::string sprite, std::string function, std::string sound, Objects ta
 Act fade(std::string object, double from, double to, double seconds, std::string sound) {
     return [=](const Services& s, Action next) {
         sound_with(s, sound);
-        s.motion.animate(object, alp, {{0, 0, from}, {seconds, 0, to}}, std::move(next));
+        s.motion.animate(object, alp, {{0, linear, from}, {seconds, linear, to}}, std::move(next));
     };
 }
 
@@ -65,14 +66,14 @@ Act film(std::string under, std::string video, std::string sound, Fading fading)
     return [=](const Services& s, Action next) {
         if (!sound.empty()) s.sound.SoundVid(sound, length_of(s, video));
         s.scene.attach(video, under);
-        if (fading.in > 0) s.motion.animate(video, alp, {{0, 0, 0}, {fading.in, 2, 1}});
+        if (fading.in > 0) s.motion.animate(video, alp, {{0, linear, 0}, {fading.in, ease_out, 1}});
         const Action go = [&s, video, fading, next = std::move(next)] {
             if (!fading.stays) s.scene.remove(video);
             next();
         };
         s.motion.play_video(video, [&s, video, fading, go] {
             if (fading.out == 0) return go();
-            s.motion.animate(video, alp, {{0, 0, 1}, {fading.out, 1, 0}}, go);
+            s.motion.animate(video, alp, {{0, linear, 1}, {fading.out, ease_in, 0}}, go);
         });
     };
 }
@@ -85,7 +86,7 @@ Act fly(std::string object, std::string to) {
 
 Act glide(std::string object, Vec to, double seconds) {
     return [=](const Services& s, Action next) {
-        s.motion.animate(object, pos_xy, {{seconds, 0, to.x, to.y}}, std::move(next));
+        s.motion.animate(object, pos_xy, {{seconds, linear, to.x, to.y}}, std::move(next));
     };
 }
 
@@ -107,7 +108,7 @@ Act until_click(std::string object, double seconds) {
         s.scene.set(object, On::mouse_down, end);
         s.scene.set(object, input, 1);
         const double shown = s.scene.get(object, alp);
-        s.motion.animate(object, alp, {{0, 0, shown}, {seconds, 0, shown}}, end);
+        s.motion.animate(object, alp, {{0, linear, shown}, {seconds, linear, shown}}, end);
     };
 }
 
@@ -195,7 +196,8 @@ Act tell(StoryFilm film) {
             s.timers.StopTimer(NEXT_IN_FILM);
             s.motion.pause_video(film.video); // it fades out with the picture that is shown now
             if (!film.under.empty())
-                s.motion.fade(film.video, 0, 0.3, 0, [&s, film] { s.scene.remove(film.video); });
+                s.motion.fade(film.video, 0, 0.3, linear,
+                              [&s, film] { s.scene.remove(film.video); });
             s.sound.SoundVid("");
             s.interface.DialogVideoHide();
             s.interface.HudSetVisible(true);
@@ -206,7 +208,7 @@ Act tell(StoryFilm film) {
             constexpr double SECONDS = 0.25;
             s.motion.pause_video(film.video);
             s.interface.DialogVideoSubtitleHide();
-            s.motion.animate(film.video, engine::Property::color, {{SECONDS, 0, 0, 0, 0}});
+            s.motion.animate(film.video, engine::Property::color, {{SECONDS, linear, 0, 0, 0}});
             s.timers.StartTimer(NEXT_IN_FILM, SECONDS, end); // an animation may ignore a pause
         };
         s.interface.HudSetVisible(false);

@@ -83,7 +83,7 @@ void ButtonLook::DialogOptionsScrollMouseLeave(const std::string& sender,
 }
 
 void ButtonLook::light(const std::string& thing, double to) {
-    interface.FadeFocus("spr_" + thing + "_focus", to, 0);
+    interface.FadeFocus("spr_" + thing + "_focus", to, linear);
 }
 
 /// A caption turns white at once when a dark button lights up; it takes its time only on the way
@@ -92,9 +92,9 @@ void ButtonLook::light_button(const std::string& button, double to, Color color)
     const double seconds =
         Interface::MOUSE_OVER_ANIM_TIME * scene.get("spr_" + button + "_focus", alp);
     light(button, to);
-    motion.animate("txt_" + button, text_r, {{seconds, 0, color.r}});
-    motion.animate("txt_" + button, text_g, {{seconds, 0, color.g}});
-    motion.animate("txt_" + button, text_b, {{seconds, 0, color.b}});
+    motion.animate("txt_" + button, text_r, {{seconds, linear, color.r}});
+    motion.animate("txt_" + button, text_g, {{seconds, linear, color.g}});
+    motion.animate("txt_" + button, text_b, {{seconds, linear, color.b}});
 }
 
 } // namespace game

@@ -94,9 +94,8 @@ void CharacterDialog::speak(const Phrase& phrase) {
 
 void CharacterDialog::fade(const std::string& object, double to, double seconds, Action end) {
     // A picture comes quickly and goes late, so that the room does not shine through two half ones.
-    constexpr int FAST_FIRST = 2, SLOW_FIRST = 1;
-    const int kind = to == 1 ? FAST_FIRST : SLOW_FIRST;
-    if (scene.exists(object)) motion.animate(object, alp, {{seconds, kind, to}}, std::move(end));
+    const Easing easing = to == 1 ? ease_out : ease_in;
+    if (scene.exists(object)) motion.animate(object, alp, {{seconds, easing, to}}, std::move(end));
 }
 
 std::string CharacterDialog::lips(const Phrase& phrase) const {

@@ -30,7 +30,7 @@ void Effects::FxAnmObj(const std::string& object, Action gone) {
     scene.set(object, {{pos_z, 1}, {input, 0}});
     sound.SoundOnce("aud_get_ho");
     Sparkle(object);
-    motion.animate(object, alp, {{0, 0, 1}, {0.3, 0, 1}, {0.6, 0, 0}},
+    motion.animate(object, alp, {{0, linear, 1}, {0.3, linear, 1}, {0.6, linear, 0}},
                    [this, object, gone = std::move(gone)] {
                        scene.detach(object);
                        if (gone) gone();
@@ -42,17 +42,17 @@ double Effects::Fall(const std::string& object, double below, int thrown) {
     Vec at = scene.get_place(object);
     Vec speed = {engine.random.whole(-30, 30) * 0.1,
                  engine.random.whole(-thrown - 30, -thrown) * 0.1};
-    Keys way = {{0, 0, at.x, at.y}};
+    Keys way = {{0, linear, at.x, at.y}};
     while (at.y <= below) {
         at = at + speed;
         speed.y += WEIGHT;
-        way.push_back({way.back().time + STEP, 0, at.x, at.y});
+        way.push_back({way.back().time + STEP, linear, at.x, at.y});
     }
     const double time = way.back().time;
     motion.animate(object, pos_xy, std::move(way));
-    motion.animate(object, scale_xy, {{0, 0, 1, 1}, {0.4, 2, 1.1, 1.1}});
+    motion.animate(object, scale_xy, {{0, linear, 1, 1}, {0.4, ease_out, 1.1, 1.1}});
     motion.animate(object, ang,
-                   {{time, 2, scene.get(object, ang) + engine.random.fraction() - 0.5}});
+                   {{time, ease_out, scene.get(object, ang) + engine.random.fraction() - 0.5}});
     return time;
 }
 

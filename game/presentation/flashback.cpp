@@ -49,20 +49,20 @@ void Flashback::show(std::size_t number) {
 void Flashback::enter(const Memory::Picture& picture, const Memory::Picture& before) {
     const double time = std::exchange(film_over_, false) ? 0.5 : 0;
     const std::string film = picture.film, lips = lips_of(picture.voice, place_);
-    const auto fade = [&](const std::string& object, double to, int kind, Action end = {}) {
-        if (scene.exists(object)) motion.animate(object, alp, {{time, kind, to}}, std::move(end));
+    const auto fade = [&](const std::string& object, double to, Easing easing, Action end = {}) {
+        if (scene.exists(object)) motion.animate(object, alp, {{time, easing, to}}, std::move(end));
     };
     motion.stop_video(before.film);
     scene.attach(film, memory_.root); // in front of the one before
     scene.attach(lips, memory_.root);
-    fade(film, 1, 0, [this, old = before.film] { scene.detach(old); });
-    fade(lips, 1, 2);
-    fade(lips_of(before.voice, place_), 0, 1);
+    fade(film, 1, linear, [this, old = before.film] { scene.detach(old); });
+    fade(lips, 1, ease_out);
+    fade(lips_of(before.voice, place_), 0, ease_in);
     if (scene.exists(lips)) motion.play_video(lips);
     motion.play_video(film, [this, film] {
         film_over_ = true;
         const double size = scene.get(film, scale_x);
-        motion.animate(film, scale_xy, {{1, 0, 1.025 * size, 1.025 * size}},
+        motion.animate(film, scale_xy, {{1, linear, 1.025 * size, 1.025 * size}},
                        [this, film, size] { drift(film, size); });
     });
 }
@@ -71,8 +71,8 @@ void Flashback::drift(const std::string& film, double size) {
     const double time = 4 + engine.random.fraction();
     const double grown = size * (1.05 + 0.1 * engine.random.fraction());
     const auto aside = [this] { return engine.random.whole(-25, 25); };
-    motion.animate(film, scale_xy, {{time, 3, grown, grown}});
-    motion.animate(film, pos_xy, {{time, 3, 512.0 + aside(), 384.0 + aside()}},
+    motion.animate(film, scale_xy, {{time, ease_in_out, grown, grown}});
+    motion.animate(film, pos_xy, {{time, ease_in_out, 512.0 + aside(), 384.0 + aside()}},
                    [this, film, size] { drift(film, size); });
 }
 

@@ -63,7 +63,7 @@ void Notes::open(Note& note) {
         scene.attach(BACK, parent);
         scene.set(BACK, pos_z, scene.get(note.opened, pos_z) - 0.01);
         scene.set(BACK, pos_xy, scene.to_object({512, 384}, parent));
-        motion.animate(BACK, alp, {{0, 0, 0}, {TIME, 0, DIM}});
+        motion.animate(BACK, alp, {{0, linear, 0}, {TIME, linear, DIM}});
     }
     move(note, true, [this, &note] {
         scene.set(note.opened, input, 1);
@@ -76,7 +76,7 @@ double Notes::NoteHide() {
     if (moving_ || !open_) return 0;
     const Note& note = *std::exchange(open_, nullptr);
     item_use.BlockUse("note", false);
-    motion.animate(BACK, alp, {{TIME, 0, 0}}, [this] { scene.detach(BACK); });
+    motion.animate(BACK, alp, {{TIME, linear, 0}}, [this] { scene.detach(BACK); });
     move(note, false, [this, &note] { put_back(note); });
     return TIME;
 }
@@ -90,10 +90,11 @@ void Notes::move(const Note& note, bool opening, Action end) {
     const Vec from = opening ? small : note.rest, to = opening ? note.rest : small;
     const double shown = opening, hidden = !opening;
     const double size = opening ? 0.5 : 1, end_size = opening ? 1 : 0.5;
-    motion.animate(note.closed, alp, {{0, 0, shown}, {TIME, 0, hidden}});
-    motion.animate(note.opened, alp, {{0, 0, hidden}, {TIME, 0, shown}});
-    motion.animate(note.opened, pos_xy, {{0, 0, from.x, from.y}, {TIME, 0, to.x, to.y}});
-    motion.animate(note.opened, scale_xy, {{0, 0, size, size}, {TIME, 0, end_size, end_size}});
+    motion.animate(note.closed, alp, {{0, linear, shown}, {TIME, linear, hidden}});
+    motion.animate(note.opened, alp, {{0, linear, hidden}, {TIME, linear, shown}});
+    motion.animate(note.opened, pos_xy, {{0, linear, from.x, from.y}, {TIME, linear, to.x, to.y}});
+    motion.animate(note.opened, scale_xy,
+                   {{0, linear, size, size}, {TIME, linear, end_size, end_size}});
     timers.StartTimer(TIME, [this, end = std::move(end)] {
         moving_ = false;
         locks.LockCustom("noteanim", 0);

@@ -89,7 +89,11 @@ void Port::GrmEventLightOn(const std::string& focus) {
 void Port::pulse(const std::string& focus) {
     const double d = 1.5 + engine.random.fraction();
     motion.loop(focus, alp,
-                {{0, 0, 0}, {d / 2, 0, 1}, {d, 0, 1}, {1.5 * d, 0, 0}, {1.8 * d, 0, 0}});
+                {{0, linear, 0},
+                 {d / 2, linear, 1},
+                 {d, linear, 1},
+                 {1.5 * d, linear, 0},
+                 {1.8 * d, linear, 0}});
 }
 
 // -- the device

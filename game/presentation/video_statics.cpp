@@ -80,12 +80,12 @@ void VideoStatics::VidStaticDetach(const std::string& vid) {
 
 void VideoStatics::VidStaticShow(const std::string& vid, double t) {
     play(vid, false, true);
-    motion.animate(figures_.at(vid).film(), alp, {{t, 2, 1}});
+    motion.animate(figures_.at(vid).film(), alp, {{t, ease_out, 1}});
 }
 
 void VideoStatics::VidStaticHide(const std::string& vid, double t) {
     pause(vid);
-    motion.animate(figures_.at(vid).film(), alp, {{t, 1, 0}});
+    motion.animate(figures_.at(vid).film(), alp, {{t, ease_in, 0}});
 }
 
 } // namespace game

@@ -68,7 +68,7 @@ void Gates::Light(const std::string& gate, bool on) {
     const std::string focus = gate + "_focus";
     if (!scene.exists(focus)) return;
     const double lit = scene.get(focus, alp);
-    motion.animate(focus, alp, {{on ? std::sqrt(1 - lit) / 3 : lit, 2, double(on)}});
+    motion.animate(focus, alp, {{on ? std::sqrt(1 - lit) / 3 : lit, ease_out, double(on)}});
 }
 
 void Gates::Sparkle() {

@@ -67,11 +67,11 @@ void HintHighlight::spiral_in(const std::string& target, const std::string& hold
         // Each stream ends where the next one starts: a sixth of a turn further on.
         const double from = 2 * PI * i / STREAMS, to = 2 * PI * (i + 1) / STREAMS;
         motion.animate(stream, pos_xy,
-                       {{0, 0, FAR * std::cos(from), FAR * std::sin(from)},
-                        {flight, 2, NEAR * std::cos(to), NEAR * std::sin(to)}},
+                       {{0, linear, FAR * std::cos(from), FAR * std::sin(from)},
+                        {flight, ease_out, NEAR * std::cos(to), NEAR * std::sin(to)}},
                        [this, stream] { motion.stop_emitting(stream); });
     }
-    motion.animate(holder, ang, {{0, 0, 0}, {flight, 0, -PI}});
+    motion.animate(holder, ang, {{0, linear, 0}, {flight, linear, -PI}});
     const std::string timer = "tmr_" + target, ring = "pfx_hint_" + target + "_center";
     scene.create(timer, Kind::timer, holder);
     motion.start_timer(timer, 1, [this, holder, ring] {
@@ -80,7 +80,10 @@ void HintHighlight::spiral_in(const std::string& target, const std::string& hold
         scene.set(ring, scale_xy, {1.6, 1.6});
     });
     motion.animate(holder, alp,
-                   {{0, 0, 0}, {FADE, 0, 1}, {flight + HOLD, 0, 1}, {flight + HOLD + FADE, 0, 0}},
+                   {{0, linear, 0},
+                    {FADE, linear, 1},
+                    {flight + HOLD, linear, 1},
+                    {flight + HOLD + FADE, linear, 0}},
                    [this, holder] { scene.remove(holder); });
 }
 
@@ -94,7 +97,7 @@ void HintHighlight::glow_in_inventory(const std::string& item, const std::string
     scene.create(glow, Kind::particles, holder);
     scene.set(glow, Words::res, "assets/interface/resources/fx/hint/fx_hint_inventory");
     scene.set(glow, scale_xy, {1.6, 1.6});
-    motion.animate(holder, alp, {{0, 0, 1}, {2.5, 0, 1}, {2.8, 0, 0}},
+    motion.animate(holder, alp, {{0, linear, 1}, {2.5, linear, 1}, {2.8, linear, 0}},
                    [this, holder] { scene.remove(holder); });
 }
 

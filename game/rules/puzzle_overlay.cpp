@@ -85,7 +85,8 @@ void PuzzleOverlay::open(const std::string& step, const Overlay& overlay) {
 }
 
 void PuzzleOverlay::close(const std::string& step, const Overlay& overlay) {
-    motion.animate(overlay.object, alp, {{0, 0, scene.get(overlay.object, alp)}, {TIME, 0, 0}},
+    motion.animate(overlay.object, alp,
+                   {{0, linear, scene.get(overlay.object, alp)}, {TIME, linear, 0}},
                    [this, step, overlay] {
                        engine.calls.call_if_offered(overlay.room, step + "_close");
                        locks.LockCustom(LOCK, 0);

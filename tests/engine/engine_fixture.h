@@ -12,6 +12,7 @@
 #include <vector>
 
 using namespace engine;
+using enum engine::Easing;
 using enum engine::Property;
 
 using Names = std::vector<std::string>;

@@ -59,8 +59,8 @@ TEST_F(LevelsTest, the_level_changes_when_the_current_update_or_input_is_over) {
         engine.switch_level({"level", "2"});
         log.push_back("the caller goes on");
     });
-    motion.animate("tmr_a", alp, {{0.1, 0, 0}}, note("so do the others"));
-    motion.animate("tmr_a", ang, {{0.2, 0, 0}}, note("never"));
+    motion.animate("tmr_a", alp, {{0.1, linear, 0}}, note("so do the others"));
+    motion.animate("tmr_a", ang, {{0.2, linear, 0}}, note("never"));
     engine.pause_level(true);
     engine.pause_level(false);
     engine.advance(1);
@@ -83,15 +83,16 @@ TEST_F(LevelsTest, an_exception_in_the_games_code_is_reported_and_the_game_goes_
         engine.bus.subscribe(message::SCRIPT_ERROR, [&](const auto&, const Value& record) {
             log.push_back(record["error"]);
         });
-    motion.animate("tmr_a", alp, {{0.1, 0, 0}}, [] { throw std::runtime_error("no such step"); });
-    motion.animate("tmr_a", ang, {{0.1, 0, 0}}, note("the next"));
+    motion.animate("tmr_a", alp, {{0.1, linear, 0}},
+                   [] { throw std::runtime_error("no such step"); });
+    motion.animate("tmr_a", ang, {{0.1, linear, 0}}, note("the next"));
     engine.advance(0.2);
     EXPECT_EQ(log, Names({"start ", "no such step", "the next"}));
 }
 
 TEST_F(LevelsTest, in_the_background_nothing_moves) {
     motion.start_timer("tmr_a", 1, note("end"));
-    motion.animate("tmr_a", alp, {{0.5, 0, 0}}, [&] { engine.to_background(); });
+    motion.animate("tmr_a", alp, {{0.5, linear, 0}}, [&] { engine.to_background(); });
     engine.advance(2);
     engine.advance(100);
     EXPECT_EQ(log, Names({"start "}));

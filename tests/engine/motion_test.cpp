@@ -24,15 +24,15 @@ class MotionTest : public EngineTest {
 TEST_F(MotionTest, end_actions_run_in_the_order_in_which_they_fall_due) {
     sprite("anm_door", {{"open", 30}});
     timer("tmr_bell");
-    motion.animate("obj_root", pos_x, {{0, 0, 0}, {0.5, 0, 70}}, [this] {
+    motion.animate("obj_root", pos_x, {{0, linear, 0}, {0.5, linear, 70}}, [this] {
         EXPECT_EQ(scene.get_place("obj_root"), (Vec{70, 90}))
             << "all values should have arrived before the first action runs";
         log.push_back("x");
     });
     motion.play("anm_door", "open", note("door"));
     motion.start_timer("tmr_bell", 0.5, note("bell"));
-    motion.animate("obj_root", alp, {{0.499, 0, 0}}, note("alpha"));
-    motion.animate("obj_root", pos_y, {{0, 0, 0}, {0.5, 0, 90}}, note("y"));
+    motion.animate("obj_root", alp, {{0.499, linear, 0}}, note("alpha"));
+    motion.animate("obj_root", pos_y, {{0, linear, 0}, {0.5, linear, 90}}, note("y"));
     updates(29);
     EXPECT_EQ(log, Names());
     updates(1);
@@ -46,7 +46,7 @@ TEST_F(MotionTest, what_starts_in_an_update_ends_in_the_next_one_at_the_earliest
         motion.start_timer("tmr_tick", 0, again);
     };
     again();
-    motion.animate("obj_root", alp, {{0, 0, 0.25}}, note("end"));
+    motion.animate("obj_root", alp, {{0, linear, 0.25}}, note("end"));
     EXPECT_EQ(scene.get("obj_root", alp), 0.25);
     EXPECT_EQ(log, Names({"tick"}));
     updates(3);
@@ -56,7 +56,7 @@ TEST_F(MotionTest, what_starts_in_an_update_ends_in_the_next_one_at_the_earliest
 TEST_F(MotionTest, a_chain_of_animations_loses_no_time) {
     int links = 0;
     const Action next = [&] {
-        if (++links <= 100) motion.animate("obj_root", ang, {{0.021, 0, 0}}, next);
+        if (++links <= 100) motion.animate("obj_root", ang, {{0.021, linear, 0}}, next);
     };
     next();
     while (links <= 100) updates(1);
@@ -64,7 +64,7 @@ TEST_F(MotionTest, a_chain_of_animations_loses_no_time) {
 }
 
 TEST_F(MotionTest, a_time_scale_changes_the_number_of_updates) {
-    motion.animate("obj_root", alp, {{1, 0, 0}}, note("end"));
+    motion.animate("obj_root", alp, {{1, linear, 0}}, note("end"));
     engine.set_time_scale(2.5);
     engine.advance(0.39);
     EXPECT_EQ(log, Names());
@@ -84,15 +84,21 @@ TEST_F(MotionTest, a_property_goes_through_its_keys) {
         Keys keys;
         double at, value;
     } cases[] = {
-        {"evenly", {{0, 0, 10}, {1, 0, 20}}, 0.25, 12.5},
-        {"from where it is", {{1, 0, 20}}, 0.5, 12},
-        {"speeding up", {{0, 0, 0}, {1, 1, 100}}, 0.5, 25},
-        {"slowing down", {{0, 0, 0}, {1, 2, 100}}, 0.5, 75},
-        {"both", {{0, 0, 0}, {1, 3, 100}}, 0.25, 15.625},
-        {"shaped by the key at the end", {{0, 1, 0}, {1, 0, 100}, {2, 1, 0}}, 0.5, 50},
-        {"past a key", {{0, 0, 0}, {1, 0, 100}, {2, 0, 0}}, 1.5, 50},
-        {"with a jump", {{0, 0, 0}, {1, 0, 10}, {1, 0, 50}, {2, 0, 60}}, 1.5, 55},
-        {"to its end", {{0, 0, 0}, {0.99, 3, 0.1}}, 1, 0.1},
+        {"evenly", {{0, linear, 10}, {1, linear, 20}}, 0.25, 12.5},
+        {"from where it is", {{1, linear, 20}}, 0.5, 12},
+        {"speeding up", {{0, linear, 0}, {1, ease_in, 100}}, 0.5, 25},
+        {"slowing down", {{0, linear, 0}, {1, ease_out, 100}}, 0.5, 75},
+        {"both", {{0, linear, 0}, {1, ease_in_out, 100}}, 0.25, 15.625},
+        {"shaped by the key at the end",
+         {{0, ease_in, 0}, {1, linear, 100}, {2, ease_in, 0}},
+         0.5,
+         50},
+        {"past a key", {{0, linear, 0}, {1, linear, 100}, {2, linear, 0}}, 1.5, 50},
+        {"with a jump",
+         {{0, linear, 0}, {1, linear, 10}, {1, linear, 50}, {2, linear, 60}},
+         1.5,
+         55},
+        {"to its end", {{0, linear, 0}, {0.99, ease_in_out, 0.1}}, 1, 0.1},
     };
     for (const auto& one : cases) {
         scene.set("obj_root", pos_x, 4);
@@ -103,22 +109,22 @@ TEST_F(MotionTest, a_property_goes_through_its_keys) {
 }
 
 TEST_F(MotionTest, a_loop_starts_over_at_its_last_key) {
-    motion.loop("obj_root", pos_x, {{0, 0, 0}, {0.11, 0, 11}});
+    motion.loop("obj_root", pos_x, {{0, linear, 0}, {0.11, linear, 11}});
     engine.advance(1);
     EXPECT_NEAR(scene.get("obj_root", pos_x), 1, 1e-9); // 9 times 0.11 s, and a hundredth
 }
 
 TEST_F(MotionTest, an_animation_replaces_only_the_one_of_the_same_property) {
-    motion.animate("obj_root", pos_x, {{0, 0, 0}, {1, 0, 100}}, note("x"));
-    motion.animate("obj_root", pos_xy, {{0, 0, 5, 5}, {0.5, 0, 6, 6}}, note("xy"));
+    motion.animate("obj_root", pos_x, {{0, linear, 0}, {1, linear, 100}}, note("x"));
+    motion.animate("obj_root", pos_xy, {{0, linear, 5, 5}, {0.5, linear, 6, 6}}, note("xy"));
     engine.advance(0.25);
     EXPECT_EQ(scene.get_place("obj_root"),
               (Vec{5.5, 5.5})); // the animation that started later wins
-    motion.animate("obj_root", pos_xy, {{0.1, 0, 9, 9}}, note("new xy"));
+    motion.animate("obj_root", pos_xy, {{0.1, linear, 9, 9}}, note("new xy"));
     engine.advance(1);
     EXPECT_EQ(log, Names({"new xy", "x"}));
 
-    motion.animate("obj_root", alp, {{1, 0, 0}}, note("never"));
+    motion.animate("obj_root", alp, {{1, linear, 0}}, note("never"));
     engine.advance(0.5);
     scene.set("obj_root", alp, 0.7); // writing a property does not stop its animation
     EXPECT_TRUE(motion.animating("obj_root", alp));
@@ -136,17 +142,17 @@ TEST_F(MotionTest, an_action_may_change_anything_that_runs) {
     sprite("anm_a", {{"open", 6}, {"close", 6}});
     timer("tmr_late");
     timer("tmr_stopped");
-    motion.animate("obj_a", alp, {{0.1, 0, 0}}, [&] {
+    motion.animate("obj_a", alp, {{0.1, linear, 0}}, [&] {
         log.push_back("a");
         scene.remove("obj_a");
         motion.stop("obj_b", alp);
-        motion.animate("obj_c", alp, {{0.1, 0, 1}}, note("new c"));
+        motion.animate("obj_c", alp, {{0.1, linear, 1}}, note("new c"));
         motion.play("anm_a", "close", note("close"));
         motion.set_time("tmr_late", 0.1);
         scene.set("tmr_stopped", playing, 0);
     });
-    motion.animate("obj_b", alp, {{0.1, 0, 0}}, note("b"));
-    motion.animate("obj_c", alp, {{0.1, 0, 0}}, note("c"));
+    motion.animate("obj_b", alp, {{0.1, linear, 0}}, note("b"));
+    motion.animate("obj_c", alp, {{0.1, linear, 0}}, note("c"));
     motion.play("anm_a", "open", note("open"));
     motion.start_timer("tmr_late", 0.1, note("late"));
     motion.start_timer("tmr_stopped", 0.1, note("stopped"));
@@ -163,7 +169,7 @@ TEST_F(MotionTest, of_a_deleted_object_only_a_sprite_function_still_runs_its_act
     motion.play("anm_a", "go", note("sprite"));
     motion.play_video("vid_a", note("film"));
     motion.start_timer("tmr_a", 0.5, note("timer"));
-    motion.animate("anm_a", alp, {{0.5, 0, 0}}, note("property"));
+    motion.animate("anm_a", alp, {{0.5, linear, 0}}, note("property"));
     updates(10);
     scene.remove("obj_root");
     updates(19);
@@ -176,7 +182,7 @@ TEST_F(MotionTest, animations_of_missing_objects_still_run_their_actions) {
     scene.create("anm_empty", Kind::sprite, "obj_root");
     engine.pause_level(true); // these actions run even in a pause, since they may be what ends it
     for (int i = 0; i < 2; ++i) {
-        motion.animate("obj_none", alp, {{0, 0, 0}, {0.3, 0, 1}}, note("property"));
+        motion.animate("obj_none", alp, {{0, linear, 0}, {0.3, linear, 1}}, note("property"));
         motion.play("anm_none", "go", note("sprite"));
         motion.play_video("vid_none", note("film"));
     }
@@ -231,7 +237,7 @@ TEST_F(MotionTest, only_a_pause_stops_time) {
         motion.play("anm_a", "go", note("sprite"));
         motion.play_video("vid_a", note("film"));
         motion.start_timer("tmr_a", 0.5, note("timer"));
-        motion.animate("obj_a", alp, {{0.5, 0, 0}}, note("property"));
+        motion.animate("obj_a", alp, {{0.5, linear, 0}}, note("property"));
         updates(20);
         for (const auto& state : one.states) state(engine);
         updates(60);
@@ -431,8 +437,8 @@ TEST_F(MotionTest, pending_lists_what_has_an_action_still_to_run) {
     film("vid_a", 30);
     motion.play("anm_a", "go", note(""));
     motion.play_video("vid_a");
-    motion.animate("obj_root", alp, {{1, 0, 0}}, note(""));
-    motion.animate("obj_none", alp, {{1, 0, 0}}, note(""));
+    motion.animate("obj_root", alp, {{1, linear, 0}}, note(""));
+    motion.animate("obj_none", alp, {{1, linear, 0}}, note(""));
     engine.sounds.play("aud_theme", Channel::soundtrack);
     EXPECT_EQ(motion.pending(), Names({"obj_root alp", "anm_a", "obj_none"}));
     engine.advance(1);

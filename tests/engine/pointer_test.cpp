@@ -306,7 +306,7 @@ TEST_F(DragTest, the_drop_handler_decides_where_a_tile_lies) {
          },
          {100, 100}},
         {"animated, halfway from where it was dropped",
-         [](Engine& e) { e.motion.animate("obj_tile", pos_xy, {{2, 0, 0, 0}}); },
+         [](Engine& e) { e.motion.animate("obj_tile", pos_xy, {{2, linear, 0, 0}}); },
          {225, 150}},
         {"detached", [](Engine& e) { e.scene.detach("obj_tile"); }, {100, 100}},
         {"deleted", [](Engine& e) { e.scene.remove("obj_tile"); }, {0, 0}},

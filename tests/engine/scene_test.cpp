@@ -109,7 +109,7 @@ TEST_F(SceneTest, depth_orders_siblings) {
     scene.attach("obj_c", hub::LEVEL);
     EXPECT_EQ(drawn(), "adcb");
     scene.remove("obj_d");
-    motion.animate("obj_a", pos_z, {{0.1, 0, 9}});
+    motion.animate("obj_a", pos_z, {{0.1, linear, 9}});
     engine.advance(0.1);
     EXPECT_EQ(drawn(), "cba");
     const Properties copied = *scene.properties("obj_a");
@@ -133,7 +133,7 @@ TEST_F(SceneTest, a_property_may_have_any_name) {
     scene.create("obj_a", Kind::group, hub::LEVEL);
     const Property depth = property("posy7");
     EXPECT_EQ(scene.get("obj_a", depth), 0);
-    motion.animate("obj_a", depth, {{1, 0, 10}});
+    motion.animate("obj_a", depth, {{1, linear, 10}});
     engine.advance(0.5);
     EXPECT_EQ(scene.get("obj_a", property("posy7")), 5);
     EXPECT_EQ(property_name(depth), "posy7");

@@ -110,16 +110,16 @@ void IntPanelscr::SetCurQuest(const std::string& quest, const std::string& text)
         scene.set("spr_panelscr_ico_panel_quest", Words::res, picture);
         scene.set(GRAY, Words::res, picture);
         scene.set("txt_panelscr_ico_panel", Words::text, text);
-        motion.animate(ICON, pos_x, {{SLIDE_TIME, 2, 0}});
+        motion.animate(ICON, pos_x, {{SLIDE_TIME, ease_out, 0}});
     };
     const std::string before = std::exchange(quest_, quest);
     if (before.empty()) scene.set(ICON, pos_x, away);
     if (before.empty() || before == quest) return show();
-    motion.animate(ICON, pos_x, {{SLIDE_TIME, 2, away}}, show);
+    motion.animate(ICON, pos_x, {{SLIDE_TIME, ease_out, away}}, show);
 }
 
 void IntPanelscr::SetCurQuestGray(bool on) {
-    motion.animate(GRAY, alp, {{SLIDE_TIME, 0, double(on)}});
+    motion.animate(GRAY, alp, {{SLIDE_TIME, linear, double(on)}});
 }
 
 void IntPanelscr::SetPrgBar(int order) {
@@ -130,7 +130,7 @@ void IntPanelscr::SetPrgBar(int order) {
 
 void IntPanelscr::AnimPrgBar(Action lit) {
     sound.SoundSfx("aud_progress");
-    motion.animate(bar_step(next_step_++), alp, {{0, 0, 0}, {0.5, 0, 1}}, std::move(lit));
+    motion.animate(bar_step(next_step_++), alp, {{0, linear, 0}, {0.5, linear, 1}}, std::move(lit));
 }
 
 // -- the goals
@@ -138,9 +138,9 @@ void IntPanelscr::AnimPrgBar(Action lit) {
 void IntPanelscr::FailedAch(const Goal& goal) {
     if (!enabled_ || run_.has_failed(goal)) return;
     run_.fail(goal);
-    motion.animate(picture_of(goal), alp, {{FADE_TIME, 0, 0}}, [this, goal] {
+    motion.animate(picture_of(goal), alp, {{FADE_TIME, linear, 0}}, [this, goal] {
         show_goal(goal);
-        motion.animate(picture_of(goal), alp, {{FADE_TIME, 0, 1}});
+        motion.animate(picture_of(goal), alp, {{FADE_TIME, linear, 1}});
     });
 }
 

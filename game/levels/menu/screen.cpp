@@ -52,7 +52,7 @@ void Screen::present(const std::string& object, bool shown) {
 
 void Screen::fade(const std::string& object, double to, double seconds, Action end) {
     scene.set(name, input, 0);
-    motion.animate(object, alp, {{seconds, 0, to}}, [this, end = std::move(end)] {
+    motion.animate(object, alp, {{seconds, linear, to}}, [this, end = std::move(end)] {
         scene.set(name, input, 1);
         if (end) end();
     });
@@ -70,7 +70,7 @@ void Screen::leaf(Pages& pages, int step) {
     const std::string old_page = pages.page + std::to_string(pages.shown);
     turn_to(pages, (pages.shown - 1 + step + pages.count) % pages.count + 1);
     const std::string new_page = pages.page + std::to_string(pages.shown);
-    motion.animate(old_page, alp, {{0, 0, 1}, {ANIM_TIME, 0, 0}});
+    motion.animate(old_page, alp, {{0, linear, 1}, {ANIM_TIME, linear, 0}});
     scene.set(new_page, alp, 0);
     fade(new_page, 1, ANIM_TIME);
     click_sound();

@@ -75,7 +75,7 @@ void SlotPuzzle::move_all(bool on_slot, Action end) {
         motion.fade(layout.pieces[piece], !on_slot, layout.seconds);
         if (!on_slot)
             motion.animate(layout.pieces[piece], pos_xy,
-                           {{layout.seconds, 3, homes_[piece].x, homes_[piece].y}});
+                           {{layout.seconds, ease_in_out, homes_[piece].x, homes_[piece].y}});
     }
     timers.StartTimer(layout.seconds, [this, on_slot, end = std::move(end)] {
         for (int piece = 0; piece < count(); ++piece) put(piece, on_slot);

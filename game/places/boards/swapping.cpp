@@ -118,8 +118,9 @@ void Swapping::swap(int one, int other) {
     for (const int piece : {one, other}) {
         send(piece, time, setting_.bow);
         if (most != 1)
-            motion.animate(object(piece), scale_xy,
-                           {{0, 0, 1, 1}, {time / 2, 2, most, most}, {time, 1, 1, 1}});
+            motion.animate(
+                object(piece), scale_xy,
+                {{0, linear, 1, 1}, {time / 2, ease_out, most, most}, {time, ease_in, 1, 1}});
     }
     timers.StartTimer(setting_.seconds, [this] {
         hear(setting_.sound_land);
@@ -134,15 +135,15 @@ void Swapping::send(int piece, double seconds, double bow) {
     const std::string& name = object(piece);
     const Place& place = place_of(piece);
     const Vec from = scene.place_in(name, scene.parent(name)), to = place.at, way = to - from;
-    Keys keys = {{0, 0, from.x, from.y}, {seconds, 3, to.x, to.y}};
+    Keys keys = {{0, linear, from.x, from.y}, {seconds, ease_in_out, to.x, to.y}};
     if (bow != 0) {
         const double aside = bow / engine::distance(from, to);
-        keys.insert(keys.begin() + 1, {seconds / 2, 1, from.x + way.x / 2 + way.y * aside,
+        keys.insert(keys.begin() + 1, {seconds / 2, ease_in, from.x + way.x / 2 + way.y * aside,
                                        from.y + way.y / 2 - way.x * aside});
-        keys.back().kind = 2;
+        keys.back().easing = ease_out;
     } else if (setting_.lift != 0) {
-        keys.insert(keys.begin() + 1, {seconds * 0.8, 0, to.x, to.y - setting_.lift});
-        keys.back().kind = 0;
+        keys.insert(keys.begin() + 1, {seconds * 0.8, linear, to.x, to.y - setting_.lift});
+        keys.back().easing = linear;
     }
     scene.set(name, pos_z, IN_FLIGHT);
     motion.animate(name, pos_xy, std::move(keys),

@@ -71,7 +71,8 @@ class HoElfho : public HoScene {
         }
         scene.set(light, {{pos_z, 1}, {blendmode, 2}});
         scene.set_color(light, {0.16, 0.16, 0.16}); // more would outshine its shape
-        motion.loop(light, alp, {{0, 0, 1}, {0.3, 0, 0.2}, {1 + number / 20.0, 0, 1}});
+        motion.loop(light, alp,
+                    {{0, linear, 1}, {0.3, linear, 0.2}, {1 + number / 20.0, linear, 1}});
         scene.set(slot(number), {{scale_x, SLOT_SIZE}, {scale_y, SLOT_SIZE}});
     }
 
@@ -198,11 +199,13 @@ class HoElfho : public HoScene {
         sound.SoundSfx("aud_xx_lock");
         scene.set(still, visible, 1);
         scene.set(lock_, visible, 0);
-        motion.animate(still, ang, {{0, 0, 0}, {0.1, 0, -0.05}, {0.2, 0, 0.05}, {0.3, 0, 0}},
-                       [this, still] {
-                           scene.set(still, visible, 0);
-                           scene.set(lock_, visible, 1);
-                       });
+        motion.animate(
+            still, ang,
+            {{0, linear, 0}, {0.1, linear, -0.05}, {0.2, linear, 0.05}, {0.3, linear, 0}},
+            [this, still] {
+                scene.set(still, visible, 0);
+                scene.set(lock_, visible, 1);
+            });
     }
 
     const std::string enemy_ = own("obj_elfho_enemy"), cracks_ = own("obj_elfho_shield_clefts"),

@@ -128,7 +128,7 @@ class HoKnightho : public HoScene {
         const Vec from = scene.to_object(engine.pointer.place(), name), to = scene.get_place(set);
         locks.Lock(1);
         scene.set(item, pos_xy, from);
-        motion.animate(item, pos_xy, {{0, 0, from.x, from.y}, {0.25, 0, to.x, to.y}},
+        motion.animate(item, pos_xy, {{0, linear, from.x, from.y}, {0.25, linear, to.x, to.y}},
                        [this, item, side] { put_on(item, side); });
     }
 
@@ -136,7 +136,7 @@ class HoKnightho : public HoScene {
         scene.remove(place(side));
         scene.remove(thing(side) + "_focus");
         scene.set(thing(side) + "_set", visible, 1);
-        motion.animate(thing(side) + "_set", alp, {{0, 0, 0}, {0.2, 0, 1}});
+        motion.animate(thing(side) + "_set", alp, {{0, linear, 0}, {0.2, linear, 1}});
         const auto end = [this, item, side] {
             locks.Lock(0);
             find(side, item);
@@ -152,7 +152,7 @@ class HoKnightho : public HoScene {
         const std::string open = own("spr_knightho_chest_open");
         const std::string closed = own("spr_knightho_chest_close");
         scene.set(open, visible, 1);
-        motion.animate(closed, scale_y, {{0, 0, 1}, {0.6, 0, 0.78}});
+        motion.animate(closed, scale_y, {{0, linear, 1}, {0.6, linear, 0.78}});
         run(*this, {meanwhile({fade(closed, 1, 0, 0.6)}), fade(open, 0, 1, 0.6, "aud_open_chest")},
             std::move(end));
     }

@@ -147,7 +147,7 @@ class HoMusicansho : public HoScene {
     void set_task_slowly(const std::string& word) {
         const std::string text = caption(word), before = caption("smooth");
         scene.copy(text, before, scene.parent(text));
-        motion.animate(before, alp, {{0, 0, 1}, {FADE, 0, 0}});
+        motion.animate(before, alp, {{0, linear, 1}, {FADE, linear, 0}});
         run(*this, {fade(text, 0, 1, FADE), unlock()});
         set_task();
     }
@@ -171,8 +171,8 @@ class HoMusicansho : public HoScene {
 
     void HoComplete() {
         hidden_objects.DialogHo_Show();
-        motion.animate(panel_, alp, {{0, 0, 1}, {0.5, 0, 0}});
-        motion.animate(panel_, pos_y, {{0, 0, 708}, {0.5, 0, 908}});
+        motion.animate(panel_, alp, {{0, linear, 1}, {0.5, linear, 0}});
+        motion.animate(panel_, pos_y, {{0, linear, 708}, {0.5, linear, 908}});
     }
 
     // -- finds
@@ -181,13 +181,13 @@ class HoMusicansho : public HoScene {
         const std::string object = thing(word);
         locks.Lock(1);
         effects.Sparkle(object);
-        const Keys fades = {{0, 0, 1}, {FADE / 2, 0, 1}, {FADE, 0, 0}};
+        const Keys fades = {{0, linear, 1}, {FADE / 2, linear, 1}, {FADE, linear, 0}};
         for (const Section& section : SECTIONS) {
             if (section.for_key.find(word[0]) == std::string_view::npos) continue;
             const Vec key = scene.place_in(thing(section.key), name);
             sound.SoundSfx("aud_clk_ho_2");
             scene.set(object, pos_z, 102);
-            motion.animate(object, pos_xy, {{FADE, 0, key.x, key.y}});
+            motion.animate(object, pos_xy, {{FADE, linear, key.x, key.y}});
             return motion.animate(object, alp, fades,
                                   [this, &section, word] { add_to_key(section, word); });
         }
@@ -225,43 +225,45 @@ class HoMusicansho : public HoScene {
         const std::string key = thing(section.key);
         sound.SoundSfx("aud_keys_or_notes_complete");
         show_tally(section, FOR_A_KEY);
-        motion.animate(tally(section), alp, {{0.8, 0, 0}});
-        motion.animate(key + "_contour", alp, {{0.4, 0, 0}});
-        motion.animate(key, alp, {{0.4, 0, 1}}, [this, key] { effects.Sparkle(key); });
+        motion.animate(tally(section), alp, {{0.8, linear, 0}});
+        motion.animate(key + "_contour", alp, {{0.4, linear, 0}});
+        motion.animate(key, alp, {{0.4, linear, 1}}, [this, key] { effects.Sparkle(key); });
         for (const auto part : {pos_x, pos_y, scale_x, scale_y, ang})
-            motion.animate(
-                key, part,
-                {{0.4, 0, scene.get(key, part)}, {0.8, 0, scene.get(key + "_set", part)}});
+            motion.animate(key, part,
+                           {{0.4, linear, scene.get(key, part)},
+                            {0.8, linear, scene.get(key + "_set", part)}});
     }
 
     Act open_box() const {
         return together({fade(thing(BOX.key), 1, 0, 0.8), fade(thing("box"), 1, 0, 0.8),
-                         animate(thing("box_open"), alp, {{0.8, 2, 1}})});
+                         animate(thing("box_open"), alp, {{0.8, ease_out, 1}})});
     }
 
     Act mend_piano() const {
-        return together({fade(thing(PIANO.key), 1, 0, 0.3), fade(thing("piano_brouken"), 1, 0, 0.7),
-                         animate(thing("piano"), alp, {{0.7, 0, 1}, {1.7, 0, 0}}),
-                         animate(thing("piano_open"), alp, {{0.7, 0, 0}, {1.7, 2, 1}})});
+        return together(
+            {fade(thing(PIANO.key), 1, 0, 0.3), fade(thing("piano_brouken"), 1, 0, 0.7),
+             animate(thing("piano"), alp, {{0.7, linear, 1}, {1.7, linear, 0}}),
+             animate(thing("piano_open"), alp, {{0.7, linear, 0}, {1.7, ease_out, 1}})});
     }
 
     void bring_lists(const Section& section) {
         sound.SoundSfx("aud_discover");
         for (const std::string& half : section.halves) {
-            motion.animate(list(half), alp, {{0.08, 0, 1}});
-            motion.animate(list(half), scale_xy, {{0, 0, 0, 0}, {0.8, 0, 1, 1}});
+            motion.animate(list(half), alp, {{0.08, linear, 1}});
+            motion.animate(list(half), scale_xy, {{0, linear, 0, 0}, {0.8, linear, 1, 1}});
             if (&section == &BOX) // it is dark in there
-                motion.animate(list(half), color, {{0, 0, 0}, {0.8, 0, 0}, {1.5, 0, 1, 1, 1}});
-            motion.animate(thing("gate_" + half), pos_y, {{0.8, 0, 1}, {1.5, 0, 138}});
+                motion.animate(list(half), color,
+                               {{0, linear, 0}, {0.8, linear, 0}, {1.5, linear, 1, 1, 1}});
+            motion.animate(thing("gate_" + half), pos_y, {{0.8, linear, 1}, {1.5, linear, 138}});
         }
         motion.animate(list(section.sliding), pos_x,
-                       {{0, 0, section.list_from}, {0.8, 0, section.list_to}});
+                       {{0, linear, section.list_from}, {0.8, linear, section.list_to}});
     }
 
     void wobble(const std::string& lock) {
         sound.SoundSfx("aud_xx_inv_box_and_keys");
         if (motion.animating(lock, ang)) return;
-        motion.animate(lock, ang, {{0.125, 0, -0.1}, {0.375, 0, 0.1}, {0.5, 0, 0}});
+        motion.animate(lock, ang, {{0.125, linear, -0.1}, {0.375, linear, 0.1}, {0.5, linear, 0}});
     }
 
     // -- the hint

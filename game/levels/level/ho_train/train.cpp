@@ -26,7 +26,6 @@ const std::vector<std::string> IN_WAGON = {HEAD, "jjj", "lll"};
 // The timetable, in seconds.
 constexpr double AWAY = 5, STANDS_SHUT = 10, STANDS_OPEN = 10;
 constexpr double OUT_OF_SIGHT = 1100; // on either side of the station
-constexpr int SPEEDING = 1, SLOWING = 2;
 
 bool in_wagon(const std::string& task) {
     return std::ranges::find(IN_WAGON, task) != IN_WAGON.end();
@@ -105,7 +104,7 @@ class HoTrain : public HoScene {
         scene.set(door_, input, standing_);
     }
 
-    void roll(const std::string& film, double to, int pace, Action end) {
+    void roll(const std::string& film, double to, Easing pace, Action end) {
         show_train(film);
         motion.animate(train_, pos_x, {{scene.find(film)->clip().frames / 60, pace, to}});
         motion.play_video(film, std::move(end));
@@ -119,7 +118,7 @@ class HoTrain : public HoScene {
 
     void train_stop() {
         sound.SoundSfx("aud_train_stop_305");
-        roll(arrives_, 0, SLOWING, [this] {
+        roll(arrives_, 0, ease_out, [this] {
             show_train(waits_);
             motion.play_video(waits_);
             motion.pose(wagon_, "train_open", 0);
@@ -129,7 +128,7 @@ class HoTrain : public HoScene {
 
     void train_start() {
         sound.SoundSfx("aud_train_start_200");
-        roll(leaves_, OUT_OF_SIGHT, SPEEDING, [this] { train_away(); });
+        roll(leaves_, OUT_OF_SIGHT, ease_in, [this] { train_away(); });
     }
 
     // -- its wagon
@@ -147,7 +146,8 @@ class HoTrain : public HoScene {
         scene.set(door_, input, 0);
         for (const std::string& task : IN_WAGON) mark(task, false);
         for (const std::string& object : cargo())
-            motion.animate(object, alp, {{0.1, 0, 1}, {0.5, 0, 1}}, // seen before it can be taken
+            motion.animate(object, alp,
+                           {{0.1, linear, 1}, {0.5, linear, 1}}, // seen before it can be taken
                            [this, object] { scene.set(object, input, !object.ends_with("_tr")); });
         run(*this, {play(wagon_, "train_open", "aud_open_vagon")},
             [this] { timers.StartTimer(timer_, STANDS_OPEN, [this] { train_close(); }); });
@@ -158,7 +158,7 @@ class HoTrain : public HoScene {
         for (const std::string& object : cargo()) {
             if (engine.pointer.dragged() == object) engine.pointer.end_drag();
             scene.set(object, input, 0);
-            motion.animate(object, alp, {{object.ends_with("_tr") ? 0.57 : 0.5, 0, 0}});
+            motion.animate(object, alp, {{object.ends_with("_tr") ? 0.57 : 0.5, linear, 0}});
         }
         run(*this, {play(wagon_, "train_close", "aud_close_vagon")}, [this] { train_start(); });
     }
@@ -216,7 +216,7 @@ class HoTrain : public HoScene {
         const std::string half = sprite("make_" + task);
         if (motion.animating(half, pos_y)) return;
         const double y = scene.get(half, pos_y);
-        motion.animate(half, pos_y, {{0.1, 0, y - 1}, {0.2, 0, y}});
+        motion.animate(half, pos_y, {{0.1, linear, y - 1}, {0.2, linear, y}});
     }
 
     bool within_reach(const std::string& task) const {

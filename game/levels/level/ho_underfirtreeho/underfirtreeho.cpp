@@ -173,15 +173,19 @@ class HoUnderfirtreeho : public HoScene {
         sound.SoundSfx("aud_wrong_1");
         locks.Lock(1);
         const std::string a = ring(second), b = ring(first);
-        const engine::Keys blink = {{0, 0, 1},        {BEAT, 0, 0},     {2 * BEAT, 0, 1},
-                                    {3 * BEAT, 0, 0}, {4 * BEAT, 0, 1}, {5 * BEAT, 0, 0}};
-        motion.animate(a, color_g, {{0, 0, 0}, {TIME, 2, 1}});
+        const engine::Keys blink = {{0, linear, 1},        {BEAT, linear, 0},
+                                    {2 * BEAT, linear, 1}, {3 * BEAT, linear, 0},
+                                    {4 * BEAT, linear, 1}, {5 * BEAT, linear, 0}};
+        motion.animate(a, color_g, {{0, linear, 0}, {TIME, ease_out, 1}});
         scene.set(b, color_g, 0);
-        motion.animate(b, color_b, {{0, 0, 0}, {TIME, 2, 1}});
+        motion.animate(b, color_b, {{0, linear, 0}, {TIME, ease_out, 1}});
         for (const auto& [half, way] : {std::pair(second, -0.1), {first, 0.1}})
-            motion.animate(
-                thing(half), ang,
-                {{0, 0, 0}, {BEAT, 0, way}, {2 * BEAT, 0, 0}, {3 * BEAT, 0, -way}, {TIME, 0, 0}});
+            motion.animate(thing(half), ang,
+                           {{0, linear, 0},
+                            {BEAT, linear, way},
+                            {2 * BEAT, linear, 0},
+                            {3 * BEAT, linear, -way},
+                            {TIME, linear, 0}});
         motion.animate(a, alp, blink);
         motion.animate(b, alp, blink, [this, a, b] {
             for (const std::string& ring : {a, b}) scene.set_color(ring, {1, 1, 1});

@@ -128,7 +128,7 @@ void Diary::find(const std::string& thing) {
     scene.set(object(thing), input, 0);
     sound.SoundOnce("aud_get_ho");
     effects.Sparkle(object(thing));
-    motion.animate(object(thing), alp, {{0, 0, 1}, {0.3, 0, 0}});
+    motion.animate(object(thing), alp, {{0, linear, 1}, {0.3, linear, 0}});
     found_[thing] = 1;
     if (!complete(memory)) return keep();
     timers.StopTimer(VOICE_TIMER); // the player was quicker than Peter
@@ -148,7 +148,8 @@ void Diary::turn_page() {
         // The things to find appear with their page: later, they would give themselves away.
         if (page() <= PAGES) {
             scene.set(things_on(page()), visible, 1);
-            motion.animate(things_on(page()), alp, {{0, 0, 0}, {0.25, 0, 0}, {0.45, 0, 1}});
+            motion.animate(things_on(page()), alp,
+                           {{0, linear, 0}, {0.25, linear, 0}, {0.45, linear, 1}});
         }
         motion.play(BOOK, look_of(page()), [this] {
             locks.Lock(0);

@@ -56,8 +56,8 @@ void MainItems::postcard() {
         .begins(reveal({open}))
         .acts({[=, this](const Services&, Action next) {
             const double seconds = notes.NoteHide();
-            motion.animate(front, alp, {{0, 0, 0}, {seconds, 0, 0}});
-            motion.animate(open, alp, {{0, 0, 0}, {seconds, 0, 1}}, std::move(next));
+            motion.animate(front, alp, {{0, linear, 0}, {seconds, linear, 0}});
+            motion.animate(open, alp, {{0, linear, 0}, {seconds, linear, 1}}, std::move(next));
         }})
         .ends(remove({front}), swap("inv_gift_tr_2", "inv_gift_tr_7"))
         .opens(enable({open}));

@@ -84,7 +84,7 @@ void MainItems::slip_off_the_tree() {
     locks.Lock(1);
     interface.SimonJump([this] {
         scene.attach(TRIES, "zz_tree");
-        motion.animate(TRIES, alp, {{0, 0, 0}, {0.5, 0, 1}});
+        motion.animate(TRIES, alp, {{0, linear, 0}, {0.5, linear, 1}});
         sound.SoundSfx("aud_goodie_cant_94");
         motion.play_video(TRIES, [this] {
             remarks.ShowBbt("elf_on_elfclimber_zone");

@@ -129,7 +129,7 @@ void MgCasket::add_last_reward() {
         .flies(seen)
         .acts({change(hide({angel})), change(show({seen})), change(set(seen, alp, 0)),
                fade(words_, 1, 0, 0.25, "aud_get_golden_plate"), call([=, this] {
-                   motion.animate(seen, alp, {{0, 0, 0}, {0.16, 0, 0}, {0.5, 0, 1}});
+                   motion.animate(seen, alp, {{0, linear, 0}, {0.16, linear, 0}, {0.5, linear, 1}});
                }),
                play(box_, "cube_anim_death2")})
         .brings(take(own("inv_casket")))

@@ -139,7 +139,7 @@ double HexPlates::fly_home(int plate) {
 void HexPlates::fly(int plate, Vec to, double time) {
     const std::string object = plate_name(plate);
     scene.set(object, pos_z, 2);
-    motion.animate(object, pos_xy, {{time, 2, to.x, to.y}},
+    motion.animate(object, pos_xy, {{time, ease_out, to.x, to.y}},
                    [this, object] { scene.set(object, pos_z, 0); });
 }
 

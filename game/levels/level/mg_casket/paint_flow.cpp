@@ -114,8 +114,9 @@ void PaintFlow::click(int cell) {
 void PaintFlow::press(int cell) {
     sound.SoundOnce("aud_clk_ho");
     board.press(cell);
-    motion.animate(paint_on(cell), alp, {{TIME, 1, 0}});
-    motion.animate(part("spr", "uppush", cell), alp, {{TIME, 2, board[cell].pushed ? 0. : 1.}});
+    motion.animate(paint_on(cell), alp, {{TIME, ease_in, 0}});
+    motion.animate(part("spr", "uppush", cell), alp,
+                   {{TIME, ease_out, board[cell].pushed ? 0. : 1.}});
 }
 
 // -- buckets
@@ -127,8 +128,9 @@ void PaintFlow::pour(int bucket) {
     motion.play(part("anm", "anm_paint_", bucket), "bucket" + std::to_string(bucket));
     burst(outlet, bucket);
     scene.set_color(paint_on(outlet), COLORS[bucket]);
-    motion.animate(paint_on(outlet), alp,
-                   {{0, 0, 0}, {TIME, 2, 1}, {2 * TIME, 1, 1}, {3 * TIME, 1, 0}});
+    motion.animate(
+        paint_on(outlet), alp,
+        {{0, linear, 0}, {TIME, ease_out, 1}, {2 * TIME, ease_in, 1}, {3 * TIME, ease_in, 0}});
     timers.StartTimer(1.5 * TIME, [this, bucket] {
         const Paints::Flow flow = board.pour(bucket);
         for (const auto& [cell, depth] : flow.painted) paint(cell, (depth - 1) * TIME);
@@ -142,10 +144,11 @@ void PaintFlow::paint(int cell, double after) {
     const int color = board[cell].color;
     const auto [r, g, b] = COLORS[color];
     const auto now = [&](engine::Property p) { return scene.get(paint, p); };
-    motion.animate(paint, alp, {{0, 0, now(alp)}, {after, 0, now(alp)}, {after + TIME, 0, 1}});
-    motion.animate(
-        paint, engine::Property::color,
-        {{after, 0, now(color_r), now(color_g), now(color_b)}, {after + TIME, 0, r, g, b}});
+    motion.animate(paint, alp,
+                   {{0, linear, now(alp)}, {after, linear, now(alp)}, {after + TIME, linear, 1}});
+    motion.animate(paint, engine::Property::color,
+                   {{after, linear, now(color_r), now(color_g), now(color_b)},
+                    {after + TIME, linear, r, g, b}});
     timers.StartTimer(after, [this, cell, color] { burst(cell, color); });
 }
 
@@ -198,7 +201,9 @@ Acts PaintFlow::celebration() {
             change(remove({buckets})),
             meanwhile({play(house, "final")}),
             wait(0.6),
-            call([=, this] { motion.animate(words, alp, {{0, 0, 0}, {2.1, 0, 0}, {2.35, 0, 1}}); }),
+            call([=, this] {
+                motion.animate(words, alp, {{0, linear, 0}, {2.1, linear, 0}, {2.35, linear, 1}});
+            }),
             play(in_box("anm", "anm_cube"), "cube_anim_death")};
 }
 

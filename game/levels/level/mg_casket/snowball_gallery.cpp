@@ -114,11 +114,12 @@ void SnowballGallery::come_out(int place, bool good) {
     const Vec up = scene.get_place(here + "_finish");
     const double down = AngGip(up, {});
     scene.set(elf, {{input, 0}, {drawoff_y, scene.get(elf, height) / 8}, {ang, down + TURN / 4}});
-    motion.animate(elf, pos_xy,
-                   {{0, 0, 0, 0},
-                    {0.75 * MOVE_TIME, 2, up.x - 15 * std::cos(down), up.y + 15 * std::sin(down)},
-                    {MOVE_TIME, 3, up.x, up.y}},
-                   [this, elf] { scene.set(elf, input, 1); });
+    motion.animate(
+        elf, pos_xy,
+        {{0, linear, 0, 0},
+         {0.75 * MOVE_TIME, ease_out, up.x - 15 * std::cos(down), up.y + 15 * std::sin(down)},
+         {MOVE_TIME, ease_in_out, up.x, up.y}},
+        [this, elf] { scene.set(elf, input, 1); });
 }
 
 /// Returns how long it takes.
@@ -133,13 +134,14 @@ void SnowballGallery::hide(const std::string& elf, bool good) {
     sound.SoundOnce("aud_elf_hide");
     const Vec at = scene.get_place(elf);
     const double down = scene.get(elf, ang) - TURN / 4;
-    motion.animate(elf, pos_xy,
-                   {{0.2 * MOVE_TIME, 2, at.x - 20 * std::cos(down), at.y + 20 * std::sin(down)},
-                    {MOVE_TIME, 1, 0, 0}},
-                   [this, elf, good] {
-                       scene.set(elf, input, 0);
-                       of(good).elves.put_back(elf, 0.25);
-                   });
+    motion.animate(
+        elf, pos_xy,
+        {{0.2 * MOVE_TIME, ease_out, at.x - 20 * std::cos(down), at.y + 20 * std::sin(down)},
+         {MOVE_TIME, ease_in, 0, 0}},
+        [this, elf, good] {
+            scene.set(elf, input, 0);
+            of(good).elves.put_back(elf, 0.25);
+        });
 }
 
 // -- the snowball
@@ -163,9 +165,11 @@ void SnowballGallery::throw_at(const std::string& elf, bool good) {
     const Vec from = scene.get_place(part("spr", "snow")), to = scene.place_in(elf, root);
     const double top = to.y - 0.1 * (from.y - to.y);
     const double time = engine::distance(from, {(from.x + 2 * to.x) / 3, top}) / 1000;
-    motion.animate(snowball_, pos_x, {{0, 0, from.x}, {time, 0, to.x}});
-    motion.animate(snowball_, pos_y, {{0, 0, from.y}, {0.75 * time, 2, top}, {time, 1, to.y}});
-    motion.animate(snowball_, scale_xy, {{0, 0, 1, 1}, {time, 0, 1 - 0.2 * time, 1 - 0.2 * time}},
+    motion.animate(snowball_, pos_x, {{0, linear, from.x}, {time, linear, to.x}});
+    motion.animate(snowball_, pos_y,
+                   {{0, linear, from.y}, {0.75 * time, ease_out, top}, {time, ease_in, to.y}});
+    motion.animate(snowball_, scale_xy,
+                   {{0, linear, 1, 1}, {time, linear, 1 - 0.2 * time, 1 - 0.2 * time}},
                    [=, this] { land_on(elf, good); });
 }
 
@@ -193,7 +197,7 @@ void SnowballGallery::hit(bool good) {
     sound.SoundSfx(good ? "aud_goody_shot" : "aud_garland_shines");
     board.hit(good);
     scene.set(counter_, Words::text, std::to_string(board.dark));
-    motion.fade(lamp(good ? board.dark : board.dark + 1), !good, 0.25, 2);
+    motion.fade(lamp(good ? board.dark : board.dark + 1), !good, 0.25, ease_out);
 }
 
 // -- reset and skip
@@ -201,7 +205,7 @@ void SnowballGallery::hit(bool good) {
 void SnowballGallery::reset(Action end) {
     board = {};
     scene.set(counter_, Words::text, std::to_string(board.dark));
-    for (int i = 1; i <= Gallery::LAMPS; ++i) motion.fade(lamp(i), 0, 0.25, 2);
+    for (int i = 1; i <= Gallery::LAMPS; ++i) motion.fade(lamp(i), 0, 0.25, ease_out);
     end();
 }
 
@@ -212,8 +216,8 @@ void SnowballGallery::solve(Action end) {
 }
 
 Acts SnowballGallery::celebration() {
-    const Keys blinking = {{0.1, 2, 1}, {0.2, 3, 0}, {0.3, 2, 1},
-                           {0.4, 3, 0}, {0.5, 2, 1}, {0.6, 3, 0}};
+    const Keys blinking = {{0.1, ease_out, 1},    {0.2, ease_in_out, 0}, {0.3, ease_out, 1},
+                           {0.4, ease_in_out, 0}, {0.5, ease_out, 1},    {0.6, ease_in_out, 0}};
     for (int i = 1; i <= Gallery::LAMPS; ++i) motion.animate(lamp(i), alp, blinking);
     motion.animate(counter_, alp, blinking);
     sound.SoundSfx("aud_win_mg_caasket2");

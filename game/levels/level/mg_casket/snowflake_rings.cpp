@@ -114,14 +114,14 @@ void SnowflakeRings::open_facing() {
 void SnowflakeRings::glow(int ring, bool on) {
     const std::string light = part("spr", "place_", ring + 1, "_done_light");
     if (on && scene.get(light, alp) < 0.5) sound.SoundOnce("aud_snowflake_shines");
-    motion.animate(light, alp, {{0.25, 0, on ? 0.5 : 0}});
+    motion.animate(light, alp, {{0.25, linear, on ? 0.5 : 0}});
 }
 
 void SnowflakeRings::enable(int ring, bool on) {
     const std::string arrow = part("spr", "arrow_", ring + 1);
     const double light = on ? 1 : 0.5;
     scene.set(arrow, input, on);
-    motion.animate(arrow, color, {{MOVE_TIME, 3, light, light, light}});
+    motion.animate(arrow, color, {{MOVE_TIME, ease_in_out, light, light, light}});
 }
 
 void SnowflakeRings::show_quarters(bool on) {
@@ -143,7 +143,7 @@ void SnowflakeRings::turn(int ring) {
     for (const Quarter quarter : board.rings[ring]) {
         const std::string object = name_of(quarter);
         const double end = scene.get(object, ang) + Snowflakes::way(ring) * QUARTER;
-        motion.animate(object, ang, {{MOVE_TIME, 3, end}});
+        motion.animate(object, ang, {{MOVE_TIME, ease_in_out, end}});
     }
     timers.StartTimer(MOVE_TIME, [this] {
         open_facing();
@@ -246,10 +246,12 @@ void SnowflakeRings::fly_to_ring(Quarter quarter, Action end) {
 /// Moves a quarter, turning it the short way. It grows a little in between, as if it came nearer.
 void SnowflakeRings::fly(const std::string& object, Vec to, double from, double angle, Action end) {
     const double last = AngNorm(angle);
-    motion.animate(object, ang, {{0, 0, AngCloser(AngNorm(from), last)}, {MOVE_TIME, 3, last}});
-    motion.animate(object, scale_xy,
-                   {{0, 0, 1, 1}, {MOVE_TIME / 2, 2, 1.2, 1.2}, {MOVE_TIME, 1, 1, 1}});
-    motion.animate(object, pos_xy, {{MOVE_TIME, 3, to.x, to.y}}, std::move(end));
+    motion.animate(object, ang,
+                   {{0, linear, AngCloser(AngNorm(from), last)}, {MOVE_TIME, ease_in_out, last}});
+    motion.animate(
+        object, scale_xy,
+        {{0, linear, 1, 1}, {MOVE_TIME / 2, ease_out, 1.2, 1.2}, {MOVE_TIME, ease_in, 1, 1}});
+    motion.animate(object, pos_xy, {{MOVE_TIME, ease_in_out, to.x, to.y}}, std::move(end));
 }
 
 void SnowflakeRings::turn_middle_to_ring(Quarter quarter, Action end) {
@@ -260,8 +262,8 @@ void SnowflakeRings::turn_middle_to_ring(Quarter quarter, Action end) {
 }
 
 void SnowflakeRings::turn_middle(double angle, double time, Action end) {
-    const Keys turn = {{0, 0, AngCloser(AngNorm(scene.get(middle_, ang)), angle)},
-                       {time, 3, angle}};
+    const Keys turn = {{0, linear, AngCloser(AngNorm(scene.get(middle_, ang)), angle)},
+                       {time, ease_in_out, angle}};
     motion.animate(part("spr", "place_0"), ang, turn);
     motion.animate(middle_, ang, turn, std::move(end));
 }
@@ -293,9 +295,11 @@ void SnowflakeRings::change_to(const Snowflakes& snowflakes, Action end) {
 Acts SnowflakeRings::celebration() {
     const auto now = [this](engine::Property part) { return scene.get(reward, part); };
     motion.animate(reward, color,
-                   {{1, 0, now(color_r), now(color_g), now(color_b)}, {1.5, 0, 1, 1, 1}});
-    motion.animate(reward, pos_xy, {{1, 0, WINDOW.x, WINDOW.y}, {1.5, 3, rest_.x, rest_.y}});
-    motion.animate(reward, scale_xy, {{1, 0, SIZE_IN_WINDOW, SIZE_IN_WINDOW}, {1.5, 3, 1, 1}});
+                   {{1, linear, now(color_r), now(color_g), now(color_b)}, {1.5, linear, 1, 1, 1}});
+    motion.animate(reward, pos_xy,
+                   {{1, linear, WINDOW.x, WINDOW.y}, {1.5, ease_in_out, rest_.x, rest_.y}});
+    motion.animate(reward, scale_xy,
+                   {{1, linear, SIZE_IN_WINDOW, SIZE_IN_WINDOW}, {1.5, ease_in_out, 1, 1}});
     return {change(show({reward})), play(part("anm", "anm"), "final", "aud_win_snowflike_casket"),
             fade(root, 1, 0, 0.5)};
 }

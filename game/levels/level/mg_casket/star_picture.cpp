@@ -26,7 +26,7 @@ class StarPicture : public StageWith<Stars> {
     void light_next(double time);
     void sparkle(int star);
     void grow(int star, double to, double time) {
-        motion.animate(number(star), scale_xy, {{time, 0, to, to}});
+        motion.animate(number(star), scale_xy, {{time, linear, to, to}});
     }
 
     std::string star(int i) const { return part("spr", "star_", i); }
@@ -104,10 +104,12 @@ void StarPicture::click(int i) {
 void StarPicture::refuse(int i) {
     constexpr double BEAT = 0.1, AWAY = 0.4;
     sound.SoundSfx("aud_wrong");
-    motion.animate(number(i), ang,
-                   {{0, 0, 0}, {BEAT, 0, AWAY}, {3 * BEAT, 0, -AWAY}, {4 * BEAT, 0, 0}});
-    motion.animate(number(i), color,
-                   {{0, 0, 1, 0.2, 0.2}, {4 * BEAT, 0, 1, 0.2, 0.2}, {6 * BEAT, 0, 1, 1, 1}});
+    motion.animate(
+        number(i), ang,
+        {{0, linear, 0}, {BEAT, linear, AWAY}, {3 * BEAT, linear, -AWAY}, {4 * BEAT, linear, 0}});
+    motion.animate(
+        number(i), color,
+        {{0, linear, 1, 0.2, 0.2}, {4 * BEAT, linear, 1, 0.2, 0.2}, {6 * BEAT, linear, 1, 1, 1}});
 }
 
 void StarPicture::light_next(double time) {
@@ -153,12 +155,13 @@ void StarPicture::solve(Action end) {
 /// Shows the picture. Then the stars go out one after the other.
 void StarPicture::finish(Action end) {
     const std::string picture = part("spr", "cat_color");
-    motion.animate(picture, alp, {{1, 0, 1}, {1.5, 0, 1}}, [this, end = std::move(end)] {
+    motion.animate(picture, alp, {{1, linear, 1}, {1.5, linear, 1}}, [this, end = std::move(end)] {
         constexpr double APART = 0.04, TIME = 0.25;
         sound.SoundSfx("aud_cats_shine");
         for (int i = 1; i <= Stars::COUNT; ++i) {
             const double start = (i - 1) * APART;
-            motion.animate(star(i), alp, {{0, 0, 1}, {start, 0, 1}, {start + TIME, 0, 0}});
+            motion.animate(star(i), alp,
+                           {{0, linear, 1}, {start, linear, 1}, {start + TIME, linear, 0}});
             timers.StartTimer(start, [this, i] { sparkle(i); });
         }
         timers.StartTimer(Stars::COUNT * APART + TIME, end);

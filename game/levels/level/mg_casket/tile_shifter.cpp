@@ -132,7 +132,7 @@ void TileShifter::nudge(const std::string& arrow) {
     const double by = 25 * scene.get(arrow, scale_x);
     const bool upright = arrow.find("_up_") != arrow.npos || arrow.find("_down_") != arrow.npos;
     const Vec there = at + (upright ? Vec{0, -by} : Vec{by, 0});
-    motion.animate(arrow, pos_xy, {{0.1, 2, there.x, there.y}, {0.2, 1, at.x, at.y}});
+    motion.animate(arrow, pos_xy, {{0.1, ease_out, there.x, there.y}, {0.2, ease_in, at.x, at.y}});
 }
 
 void TileShifter::push(Push push) {
@@ -140,13 +140,14 @@ void TileShifter::push(Push push) {
     sound.SoundSfx("aud_clk_arrow_magic");
     for (int i = 0; i < SIZE; ++i) {
         const int next = i + push.way;
-        motion.animate(tile(push.cell(i)), alp, {{0, 0, 1}, {FADE_TIME, 2, 0}});
+        motion.animate(tile(push.cell(i)), alp, {{0, linear, 1}, {FADE_TIME, ease_out, 0}});
         if (next >= 0 && next < SIZE) leave_trail(i, push.cell(i), push.cell(next));
     }
     board.push(push);
     cheer();
     timers.StartTimer(FADE_TIME, [=, this] {
-        for (int i = 0; i < SIZE; ++i) motion.animate(tile(push.cell(i)), alp, {{FADE_TIME, 1, 1}});
+        for (int i = 0; i < SIZE; ++i)
+            motion.animate(tile(push.cell(i)), alp, {{FADE_TIME, ease_in, 1}});
         timers.StartTimer(FADE_TIME, [this] { moved(); });
     });
 }
@@ -157,7 +158,8 @@ void TileShifter::leave_trail(int number, Cell from, Cell to) {
     scene.set_color(trail, TRAILS[board.at(from) - 1]);
     scene.set(trail, active, 1);
     motion.restart_particles(trail);
-    motion.animate(trail, pos_xy, {{0, 0, start.x, start.y}, {FADE_TIME, 2, end.x, end.y}},
+    motion.animate(trail, pos_xy,
+                   {{0, linear, start.x, start.y}, {FADE_TIME, ease_out, end.x, end.y}},
                    [this, trail] { motion.stop_particles(trail); });
 }
 
@@ -169,14 +171,14 @@ void TileShifter::solve(Action end) {
 
 /// Fades over to other tiles. Tiles that keep their colour stay as they are.
 void TileShifter::change_to(const Tiles& tiles, Action end) {
-    const auto fade_all = [this](double to, int kind) {
+    const auto fade_all = [this](double to, Easing easing) {
         for (int row = 0; row < SIZE; ++row)
             for (int column = 0; column < SIZE; ++column)
-                motion.animate(tile({row, column}), alp, {{FADE_TIME, kind, to}});
+                motion.animate(tile({row, column}), alp, {{FADE_TIME, easing, to}});
     };
-    fade_all(0, 2);
+    fade_all(0, ease_out);
     board = tiles;
-    fade_all(1, 1);
+    fade_all(1, ease_in);
     cheer();
     timers.StartTimer(FADE_TIME, std::move(end));
 }

@@ -148,7 +148,7 @@ void MgCitymg::show_ways() {
         const bool open = ways.contains(cell);
         const bool lit = (chosen_ && board.figures[*chosen_].at == cell) ||
                          (under_pointer_ == cell && (open || (pointed && !chosen_)));
-        motion.fade(marker(cell), open, 0.25, open ? 1 : 2);
+        motion.fade(marker(cell), open, 0.25, open ? ease_in : ease_out);
         motion.fade(marker(cell) + "_choice", lit, 0.25);
     }
 }
@@ -209,10 +209,10 @@ void MgCitymg::walk(std::size_t figure, std::vector<Cell> way) {
     if (scene.get(sprite, Words::function) != function) motion.play(sprite, function);
     constexpr double SPEED = 300;
     const double time = distance(from, to) / SPEED;
-    motion.animate(group, pos_z, {{time, 0, to.y}});
-    motion.animate(group, ang, {{time, 0, lean(to)}});
-    motion.animate(snow, pos_xy, {{0, 0, from.x, from.y}, {time, 0, to.x, to.y}});
-    motion.animate(group, pos_xy, {{time, 0, to.x, to.y}},
+    motion.animate(group, pos_z, {{time, linear, to.y}});
+    motion.animate(group, ang, {{time, linear, lean(to)}});
+    motion.animate(snow, pos_xy, {{0, linear, from.x, from.y}, {time, linear, to.x, to.y}});
+    motion.animate(group, pos_xy, {{time, linear, to.x, to.y}},
                    [this, figure, way = std::move(way)] { walk(figure, way); });
 }
 
@@ -237,15 +237,15 @@ void MgCitymg::change_to(const Streets& other, Action end) {
     constexpr double TIME = 0.2;
     chosen_.reset();
     show_ways();
-    const auto fade = [this](double to, int kind) {
+    const auto fade = [this](double to, Easing easing) {
         for (std::size_t i = 0; i < board.figures.size(); ++i)
-            motion.animate(part("obj", i), alp, {{0, kind, 1 - to}, {TIME, kind, to}});
+            motion.animate(part("obj", i), alp, {{0, easing, 1 - to}, {TIME, easing, to}});
     };
-    fade(0, 2);
+    fade(0, ease_out);
     timers.StartTimer(TIME, [=, this] {
         board = other;
         show_board();
-        fade(1, 1);
+        fade(1, ease_in);
         timers.StartTimer(TIME, end);
     });
 }

@@ -181,7 +181,7 @@ void MgFight::add_control(Cell cell) {
 void MgFight::PreOpen() {
     Minigame::PreOpen();
     if (replayed()) {
-        motion.animate(root_, alp, {{0, 0, 0}, {0.5, 0, 1}});
+        motion.animate(root_, alp, {{0, linear, 0}, {0.5, linear, 1}});
         return refill();
     }
     interface.ButtonMapLock(true);
@@ -251,17 +251,17 @@ void MgFight::show_obstacle(Cell at, double seconds) {
                   {{width, W}, {height, W}, {input, 0}, {ang, at.column % 2 ? 0 : TURN / 4}});
     }
     const double left = type == Grudges::FREE ? 0 : hp > 0 ? 1.0 * hp / Grudges::HITS : 1;
-    motion.animate(obstacle, scale_xy, {{seconds, 3, left, left}});
+    motion.animate(obstacle, scale_xy, {{seconds, ease_in_out, left, left}});
 }
 
 void MgFight::shake(Cell cell) {
     sound.SoundOnce("aud_clk_chip");
     motion.animate(lying_[cell], scale_xy,
-                   {{0.08, 1, 0.8, 1.2},
-                    {0.2, 3, 1.15, 0.85},
-                    {0.3, 3, 0.9, 1.1},
-                    {0.36, 3, 1.05, 0.95},
-                    {0.4, 3, 1, 1}});
+                   {{0.08, ease_in, 0.8, 1.2},
+                    {0.2, ease_in_out, 1.15, 0.85},
+                    {0.3, ease_in_out, 0.9, 1.1},
+                    {0.36, ease_in_out, 1.05, 0.95},
+                    {0.4, ease_in_out, 1, 1}});
 }
 
 /// Bursts the chip of that cell, wherever it is by now.
@@ -351,9 +351,9 @@ void MgFight::let_others_sleep(int color, bool sleep) {
     const double time = sleep ? 0.25 : 0.35, light = sleep ? 0.4 : 1;
     for (const auto& [cell, chip] : lying_) {
         if (board[cell].type == color) continue;
-        motion.animate(chip, engine::Property::color, {{time, 3, light, light, light}});
-        motion.animate(asleep(chip), alp, {{time, sleep ? 2 : 1, sleep ? 1.0 : 0.0}});
-        motion.animate(awake(chip), alp, {{time, sleep ? 1 : 2, sleep ? 0.0 : 1.0}});
+        motion.animate(chip, engine::Property::color, {{time, ease_in_out, light, light, light}});
+        motion.animate(asleep(chip), alp, {{time, sleep ? ease_out : ease_in, sleep ? 1.0 : 0.0}});
+        motion.animate(awake(chip), alp, {{time, sleep ? ease_in : ease_out, sleep ? 0.0 : 1.0}});
     }
 }
 
@@ -399,7 +399,7 @@ void MgFight::fly(Cell cell, Action end) {
     const int color = board[cell].type;
     const std::string chip = lying_[cell], trail = trails_.take(FLIGHT_TIME + 1);
     const Vec from = place_of(cell), to = foes_.place(color);
-    const Keys way = {{0, 0, from.x, from.y}, {FLIGHT_TIME, 1, to.x, to.y}};
+    const Keys way = {{0, linear, from.x, from.y}, {FLIGHT_TIME, ease_in, to.x, to.y}};
     sound.SoundOnce("aud_chip_flyes_and_exp");
     dye(trail, color);
     motion.restart_particles(trail);

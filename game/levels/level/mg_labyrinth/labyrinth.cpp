@@ -93,10 +93,11 @@ void MgLabyrinth::PreOpen() {
     if (won() || !progress.get(own("win_labyrinth"), "state").is_null()) return;
     locks.Lock(1);
     const Vec from = place_of(Maze::BEFORE_ENTRANCE), to = place_of(Maze::START);
-    motion.animate(mouse_, pos_xy, {{0, 3, from.x, from.y}, {BEAT, 3, to.x, to.y}}, [this] {
-        save();
-        locks.Lock(0);
-    });
+    motion.animate(mouse_, pos_xy,
+                   {{0, ease_in_out, from.x, from.y}, {BEAT, ease_in_out, to.x, to.y}}, [this] {
+                       save();
+                       locks.Lock(0);
+                   });
 }
 
 // -- the board
@@ -151,8 +152,8 @@ void MgLabyrinth::make_turn(std::size_t number) {
     };
     scene.set(sign("green", number), visible, 0);
     sound.SoundSfx("aud_turn_plate");
-    motion.animate(field_, ang, {{BEAT, 3, angle}});
-    motion.animate(mouse_, ang, {{BEAT, 3, -angle}},
+    motion.animate(field_, ang, {{BEAT, ease_in_out, angle}});
+    motion.animate(mouse_, ang, {{BEAT, ease_in_out, -angle}},
                    [this, next, to = stops[number]] { drive(to, next); });
 }
 
@@ -160,7 +161,7 @@ void MgLabyrinth::drive(Maze::Cell to, Action end) {
     const Vec there = place_of(to);
     const double cells = std::round(distance(scene.get_place(mouse_), there) / CELL);
     if (cells > 0) sound.SoundSfx("aud_mouse_moves");
-    motion.animate(mouse_, pos_xy, {{std::max(cells, 1.0) * BEAT, 3, there.x, there.y}},
+    motion.animate(mouse_, pos_xy, {{std::max(cells, 1.0) * BEAT, ease_in_out, there.x, there.y}},
                    [this, end = std::move(end)] {
                        engine.sounds.stop(Sound::path("aud_mouse_moves"), 0.25);
                        end();
@@ -175,9 +176,10 @@ void MgLabyrinth::turn_back() {
     const double seconds = std::round(std::abs(aslant) / QUARTER) * BEAT;
     const auto turn = [this, angle, seconds] {
         if ((replayed() ? angle : std::abs(angle)) > 0.1) sound.SoundSfx("aud_turn_plate");
-        motion.animate(field_, ang, {{0, 3, angle}, {seconds, 3, 0}});
+        motion.animate(field_, ang, {{0, ease_in_out, angle}, {seconds, ease_in_out, 0}});
     };
-    motion.animate(mouse_, color, {{BEAT, 3, 1, 0.5, 0.5}, {2 * BEAT, 3, 1, 1, 1}});
+    motion.animate(mouse_, color,
+                   {{BEAT, ease_in_out, 1, 0.5, 0.5}, {2 * BEAT, ease_in_out, 1, 1, 1}});
     run(*this,
         {hear("aud_red_mouse"), wait(2 * BEAT), call(turn), wait(seconds), fade(mouse_, 1, 0, BEAT),
          call([this] { put_mouse_at_start(); }), fade(mouse_, 0, 1, BEAT), unlock()});
@@ -196,12 +198,15 @@ void MgLabyrinth::celebrate(Action end) {
         for (std::size_t number = 0; number < board.turns.size(); ++number) {
             const double from = static_cast<double>(number) * APART;
             motion.animate(sign("green", number), alp,
-                           {{from, 0, 1}, {from + BEAT / 2, 3, 0}, {from + BEAT, 3, 1}});
+                           {{from, linear, 1},
+                            {from + BEAT / 2, ease_in_out, 0},
+                            {from + BEAT, ease_in_out, 1}});
         }
     };
     const double blinks = (static_cast<double>(board.turns.size()) - 1) * APART + BEAT;
-    motion.animate(mouse_, pos_xy, {{way_out_, 0, AT_THE_CHEESE.x, AT_THE_CHEESE.y}});
-    motion.animate(mouse_, scale_xy, {{way_out_, 0, 1, 1}, {2 * way_out_, 0, SNUG, SNUG}});
+    motion.animate(mouse_, pos_xy, {{way_out_, linear, AT_THE_CHEESE.x, AT_THE_CHEESE.y}});
+    motion.animate(mouse_, scale_xy,
+                   {{way_out_, linear, 1, 1}, {2 * way_out_, linear, SNUG, SNUG}});
     run(*this,
         {hear("aud_win_labyrinth"), wait(2 * way_out_), call(blink), wait(blinks),
          fade(lid_, 1, 0, BEAT)},

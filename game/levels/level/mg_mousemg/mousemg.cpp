@@ -146,9 +146,9 @@ void MgMousemg::throw_in(const Skewer& skewer, Owner owner, double seconds, Acti
     const Vec from =
         place_of(owner == MOUSE ? "obj_mousemg_stick_enemy_throw" : "spr_mousemg_stick_player");
     rest(skewer, owner);
-    motion.animate(skewer.name, ang, {{0, 0, 0}, {seconds, 0, skewer.angle}});
+    motion.animate(skewer.name, ang, {{0, linear, 0}, {seconds, linear, skewer.angle}});
     motion.animate(skewer.name, pos_xy,
-                   {{0, 0, from.x, from.y}, {seconds, 0, skewer.at.x, skewer.at.y}},
+                   {{0, linear, from.x, from.y}, {seconds, linear, skewer.at.x, skewer.at.y}},
                    std::move(end));
 }
 
@@ -162,8 +162,8 @@ bool MgMousemg::gather(Owner owner) {
         if (whose != owner) return;
         any = true;
         const double seconds = some_time(30, 90);
-        motion.animate(skewer.name, ang, {{seconds, 0, 0}});
-        motion.animate(skewer.name, pos_xy, {{seconds, 0, heap.x, heap.y}},
+        motion.animate(skewer.name, ang, {{seconds, linear, 0}});
+        motion.animate(skewer.name, pos_xy, {{seconds, linear, heap.x, heap.y}},
                        [this, skewer] { rest(skewer, NOBODY); });
     });
     return any;
@@ -185,8 +185,9 @@ void MgMousemg::press(Side side) {
         if (locks.Lock(1)) lay(side, PLAYER, 0.4);
     } else if (!motion.animating(object, ang)) {
         sound.SoundSfx("aud_clk_stick");
-        motion.animate(object, ang,
-                       {{0.075, 0, angle - 0.1}, {0.225, 0, angle + 0.1}, {0.3, 0, angle}});
+        motion.animate(
+            object, ang,
+            {{0.075, linear, angle - 0.1}, {0.225, linear, angle + 0.1}, {0.3, linear, angle}});
     }
 }
 

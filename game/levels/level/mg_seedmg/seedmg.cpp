@@ -232,7 +232,8 @@ void MgSeedmg::rest_field() {
 void MgSeedmg::move_field(Action end) {
     const double from = field_height(), to = resting_height(board);
     show_progress();
-    motion.animate(field_, pos_y, {{std::sqrt(std::abs(from - to) / 200), 3, to}}, std::move(end));
+    motion.animate(field_, pos_y, {{std::sqrt(std::abs(from - to) / 200), ease_in_out, to}},
+                   std::move(end));
 }
 
 /// Returns how long it takes.
@@ -240,7 +241,7 @@ double MgSeedmg::sink_field() {
     const double time = std::pow((OFF_SCREEN - field_height()) / 400, 0.75);
     timers.StopTimer(rises_);
     scene.set(air_, pos_z, 3);
-    motion.animate(field_, pos_y, {{time, 1, OFF_SCREEN}});
+    motion.animate(field_, pos_y, {{time, ease_in, OFF_SCREEN}});
     return time;
 }
 
@@ -250,9 +251,9 @@ void MgSeedmg::show_progress() {
     const double rows = static_cast<double>(board.rows.size()) - FOR_DIAMOND;
     const double left = LENGTH * (1 - std::clamp(rows / FIRST_ROWS, 0.0, 1.0));
     const std::string bar = own("spr_seedmg_path_int_life");
-    motion.animate(own("spr_seedmg_path_int_head"), pos_y, {{TIME, 3, -left}});
-    motion.animate(bar, croprect_y, {{TIME, 3, (LENGTH / 2 - left) / 2}});
-    motion.animate(bar, croprect_h, {{TIME, 3, left / 2}});
+    motion.animate(own("spr_seedmg_path_int_head"), pos_y, {{TIME, ease_in_out, -left}});
+    motion.animate(bar, croprect_y, {{TIME, ease_in_out, (LENGTH / 2 - left) / 2}});
+    motion.animate(bar, croprect_h, {{TIME, ease_in_out, left / 2}});
 }
 
 // -- the hands
@@ -370,7 +371,7 @@ void MgSeedmg::fly(const Flight& flight) {
     const double time = distance(flight.from, flight.to) / SPEED;
     const auto way = [&](Vec origin) {
         const Vec from = flight.from - origin, to = flight.to - origin;
-        return Keys{{0, 0, from.x, from.y}, {time, 0, to.x, to.y}};
+        return Keys{{0, linear, from.x, from.y}, {time, linear, to.x, to.y}};
     };
     motion.animate(trail_, pos_xy, way({0, field_height()}));
     motion.animate(shot_, pos_xy, way({}), [this, flight] {
@@ -398,7 +399,8 @@ void MgSeedmg::settle(const Flight& flight) {
     }
     sound.SoundSfx("aud_ball_hit_the_wall");
     const Vec to = place_of(*cell);
-    motion.animate(shot_, pos_xy, {{distance(scene.get_place(shot_), to) / SPEED, 0, to.x, to.y}},
+    motion.animate(shot_, pos_xy,
+                   {{distance(scene.get_place(shot_), to) / SPEED, linear, to.x, to.y}},
                    [this] { end_flight(); });
 }
 
@@ -477,8 +479,10 @@ void MgSeedmg::celebrate(Action end) {
     drop_all_in_hand();
 
     const double time = std::abs(from.y - to.y) / 500;
-    motion.animate(diamond, pos_x, {{0, 0, from.x}, {time, 0, to.x}});
-    motion.animate(diamond, pos_y, {{0, 0, from.y}, {0.1 * time, 2, from.y - 25}, {time, 1, to.y}});
+    motion.animate(diamond, pos_x, {{0, linear, from.x}, {time, linear, to.x}});
+    motion.animate(
+        diamond, pos_y,
+        {{0, linear, from.y}, {0.1 * time, ease_out, from.y - 25}, {time, ease_in, to.y}});
     timers.StartTimer(std::max(time, sink_field()), [=, this, end = std::move(end)] {
         balls_.put_back(diamond);
         scene.set(prize, pos_xy, to);

@@ -199,7 +199,9 @@ void MgStatuemg::put_in_place(int n) {
     locks.Lock(1);
     scene.set(part(n), pos_z, n);
     motion.animate(part(n), pos_xy,
-                   {{0, 0, from.x, from.y}, {0.63, 0, to.x, to.y - above}, {0.7, 0, to.x, to.y}},
+                   {{0, linear, from.x, from.y},
+                    {0.63, linear, to.x, to.y - above},
+                    {0.7, linear, to.x, to.y}},
                    [this, n] {
                        board.parts[n - 1] = true;
                        show_part(n);
@@ -217,15 +219,17 @@ void MgStatuemg::refuse(int n) {
     locks.Lock(1);
     sound.SoundSfx("aud_wrong_deer_part");
     scene.set(name, pos_xy, hand());
-    motion.animate(name, ang, {{0, 0, 0}, {0.2, 0, -0.1}, {0.3, 0, 0.1}, {0.4, 0, 0}}, [=, this] {
-        motion.animate(name, ang, {{0.25, 0, at_first_[n - 1].angle}});
-        scene.set(shadow(n), visible, 1);
-        motion.animate(shadow(n), alp, {{0, 0, 0}, {0.1, 0, 0}, {0.25, 0, 1}});
-        motion.animate(name, pos_xy, {{0.25, 0, back.x, back.y}}, [this, n] {
-            lay_down(n);
-            locks.Lock(0);
+    motion.animate(
+        name, ang, {{0, linear, 0}, {0.2, linear, -0.1}, {0.3, linear, 0.1}, {0.4, linear, 0}},
+        [=, this] {
+            motion.animate(name, ang, {{0.25, linear, at_first_[n - 1].angle}});
+            scene.set(shadow(n), visible, 1);
+            motion.animate(shadow(n), alp, {{0, linear, 0}, {0.1, linear, 0}, {0.25, linear, 1}});
+            motion.animate(name, pos_xy, {{0.25, linear, back.x, back.y}}, [this, n] {
+                lay_down(n);
+                locks.Lock(0);
+            });
         });
-    });
 }
 
 /// Brings out pots, brush and sketch when the reindeer is whole.
@@ -234,13 +238,13 @@ void MgStatuemg::uncover_paints() {
     for (int n = 1; n <= Statue::PARTS; ++n) effects.Sparkle(part(n));
     for (int n = 1; n <= Statue::REGIONS; ++n) effects.Sparkle(region(n, 0));
     scene.set(whole_, visible, 1);
-    motion.animate(whole_, alp, {{0, 0, 0}, {0.6, 0, 1}});
-    motion.animate(loose_, alp, {{0, 0, 1}, {0.84, 0, 1}, {1.2, 0, 0}}, [this] {
+    motion.animate(whole_, alp, {{0, linear, 0}, {0.6, linear, 1}});
+    motion.animate(loose_, alp, {{0, linear, 1}, {0.84, linear, 1}, {1.2, linear, 0}}, [this] {
         scene.set(brush_, visible, 1);
         scene.set(paints_, alp, 1);
         motion.play(paints_, "colors");
         motion.play(sketch_, "paper");
-        motion.animate(brush_, alp, {{0, 0, 0}, {0.6, 0, 0}, {0.9, 0, 1}}, [this] {
+        motion.animate(brush_, alp, {{0, linear, 0}, {0.6, linear, 0}, {0.9, linear, 1}}, [this] {
             show_board();
             save();
             locks.Lock(0);
@@ -278,14 +282,17 @@ void MgStatuemg::dip(int pot, Vec at) {
         motion.fade(brush_ + "_color" + std::to_string(color), color == pot, 1);
     board.brush = pot;
     motion.animate(brush_, pos_xy,
-                   {{0, 0, at.x, at.y},
-                    {0.1, 0, above.x, above.y},
-                    {0.2, 0, deep.x, deep.y},
-                    {0.3, 0, above.x, above.y},
-                    {0.4, 0, deep.x, deep.y},
-                    {0.5, 0, at.x, at.y}});
+                   {{0, linear, at.x, at.y},
+                    {0.1, linear, above.x, above.y},
+                    {0.2, linear, deep.x, deep.y},
+                    {0.3, linear, above.x, above.y},
+                    {0.4, linear, deep.x, deep.y},
+                    {0.5, linear, at.x, at.y}});
     motion.animate(brush_, ang,
-                   {{0, 0, CARRIED}, {0.1, 0, UPRIGHT}, {0.4, 0, UPRIGHT}, {0.5, 0, CARRIED}},
+                   {{0, linear, CARRIED},
+                    {0.1, linear, UPRIGHT},
+                    {0.4, linear, UPRIGHT},
+                    {0.5, linear, CARRIED}},
                    [this] { take_brush_again(); });
 }
 
@@ -311,21 +318,25 @@ void MgStatuemg::paint(int number, Vec at) {
     for (int color = 0; color <= Statue::COLORS; ++color)
         scene.set(region(number, color), pos_z, color == board.brush ? 1 : 0.5);
     const auto beside = [&](double time, double x, double y) {
-        return engine::Key{time, 0, at.x + x, at.y + y};
+        return engine::Key{time, linear, at.x + x, at.y + y};
     };
     motion.animate(brush_, pos_xy,
                    {beside(0, 0, 0), beside(0.125, -15, -10), beside(0.25, 15, 10),
                     beside(0.375, -15, -10), beside(0.5, 0, 0)});
-    motion.animate(
-        brush_, ang,
-        {{0, 0, CARRIED}, {0.125, 0, 1.2}, {0.25, 0, 1.3}, {0.375, 0, 1.2}, {0.5, 0, CARRIED}});
-    motion.animate(region(number, board.brush), alp, {{0, 0, 0}, {0.5, 0, 1}}, [this, number] {
-        board.colors[number - 1] = board.brush;
-        show_region(number);
-        if (!board.solved()) return take_brush_again();
-        motion.fade(brush_, 0, 0.3);
-        win();
-    });
+    motion.animate(brush_, ang,
+                   {{0, linear, CARRIED},
+                    {0.125, linear, 1.2},
+                    {0.25, linear, 1.3},
+                    {0.375, linear, 1.2},
+                    {0.5, linear, CARRIED}});
+    motion.animate(region(number, board.brush), alp, {{0, linear, 0}, {0.5, linear, 1}},
+                   [this, number] {
+                       board.colors[number - 1] = board.brush;
+                       show_region(number);
+                       if (!board.solved()) return take_brush_again();
+                       motion.fade(brush_, 0, 0.3);
+                       win();
+                   });
 }
 
 // -- reset, skip and win
@@ -335,10 +346,10 @@ void MgStatuemg::reset(Action end) {
     scene.set(loose_, visible, 1);
     scene.set(brush_, input, 0);
     for (const std::string& gone : {paints_, sketch_})
-        motion.animate(gone, alp, {{0, 0, 1}, {0.45, 0, 0}});
+        motion.animate(gone, alp, {{0, linear, 1}, {0.45, linear, 0}});
     motion.fade(brush_, 0, 0.27);
-    motion.animate(loose_, alp, {{0, 0, 0}, {0.45, 0, 1}});
-    motion.animate(whole_, alp, {{0, 0, 1}, {0.45, 0, 1}, {0.9, 0, 0}},
+    motion.animate(loose_, alp, {{0, linear, 0}, {0.45, linear, 1}});
+    motion.animate(whole_, alp, {{0, linear, 1}, {0.45, linear, 1}, {0.9, linear, 0}},
                    [this, end = std::move(end)] { take_apart(end); });
 }
 
@@ -350,9 +361,9 @@ void MgStatuemg::take_apart(Action end) {
         scene.set(part(n), pos_z, first.depth);
         scene.set(shadow(n), pos_xy, first.shadow);
         scene.set(shadow(n), visible, 1);
-        motion.animate(part(n), pos_xy, {{TIME, 0, first.at.x, first.at.y}});
-        motion.animate(part(n), ang, {{TIME, 0, first.angle}});
-        motion.animate(shadow(n), alp, {{0, 0, 0}, {0.35, 0, 0}, {TIME, 0, 1}});
+        motion.animate(part(n), pos_xy, {{TIME, linear, first.at.x, first.at.y}});
+        motion.animate(part(n), ang, {{TIME, linear, first.angle}});
+        motion.animate(shadow(n), alp, {{0, linear, 0}, {0.35, linear, 0}, {TIME, linear, 1}});
     }
     board = {};
     timers.StartTimer(TIME, [this, end = std::move(end)] {
@@ -368,11 +379,12 @@ void MgStatuemg::solve(Action end) {
         if (board.stands(n)) continue;
         const Vec from = at_first_[n - 1].at, to = STANDING[n - 1];
         scene.set(part(n), {{pos_z, n}, {drag, 0}});
-        motion.animate(part(n), pos_xy, {{0, 0, from.x, from.y}, {TIME, 0, to.x, to.y}});
-        motion.animate(part(n), ang, {{TIME, 0, 0}});
+        motion.animate(part(n), pos_xy, {{0, linear, from.x, from.y}, {TIME, linear, to.x, to.y}});
+        motion.animate(part(n), ang, {{TIME, linear, 0}});
         motion.fade(shadow(n), 0, 0.15);
     }
-    if (!board.stands(3)) motion.animate(part(3) + "_trash", alp, {{0.49, 0, 0}, {TIME, 0, 1}});
+    if (!board.stands(3))
+        motion.animate(part(3) + "_trash", alp, {{0.49, linear, 0}, {TIME, linear, 1}});
     timers.StartTimer(TIME, std::move(end));
 }
 

@@ -81,13 +81,14 @@ void RmBackyard::grumpy_climbs() {
         .then(enter("gzz_backyard_arbourroof"));
     in_zone("arbourroof");
     constexpr char CLIMBER[] = "vid_arbourroof_vid_grumpy_climbs";
-    const Keys up_a_pillar_and_the_dome = {{0, 0, -256, 284},
-                                           {1.7, 3, -256, 180},
-                                           {3.2, 3, -256, 50},
-                                           {4.8, 3, -200, -110},
-                                           {6.8, 3, 0, -290}};
+    const Keys up_a_pillar_and_the_dome = {{0, linear, -256, 284},
+                                           {1.7, ease_in_out, -256, 180},
+                                           {3.2, ease_in_out, -256, 50},
+                                           {4.8, ease_in_out, -200, -110},
+                                           {6.8, ease_in_out, 0, -290}};
     step("clk_startclimbs")
-        .acts({meanwhile({animate(PIVOT, pos_y, {{0, 0, VIEW_BELOW}, {7, 0, VIEW_OF_DOME}})}),
+        .acts({meanwhile(
+                   {animate(PIVOT, pos_y, {{0, linear, VIEW_BELOW}, {7, linear, VIEW_OF_DOME}})}),
                meanwhile({animate(CLIMBER, pos_xy, up_a_pillar_and_the_dome)}),
                film(PIVOT, CLIMBER)})
         .acts(grumpy("letter_cycle"))
@@ -114,7 +115,8 @@ void RmBackyard::grumpy_comes_down() {
         .refuses(teases(SITTING, {"letter_cycle", "face_contorts_cycle", "laugh_cycle",
                                   "letter_cycle", "letter_cycle"}))
         .acts({without(SITTING), hear("aud_use_slapstick_backyard"),
-               together({animate(PIVOT, pos_y, {{1, 0, VIEW_OF_DOME}, {2, 0, VIEW_OF_GARLAND}}),
+               together({animate(PIVOT, pos_y,
+                                 {{1, linear, VIEW_OF_DOME}, {2, linear, VIEW_OF_GARLAND}}),
                          film(PIVOT, "vid_arbourroof_vid_grumpy_petard")})})
         .ends(set(PIVOT, pos_y, VIEW_OF_GARLAND), remove({"vid_backyard_vid_grumpy_static"}),
               reveal({"spr_backyard_ball_click", "spr_arbourroof_ball3_sh"}))

@@ -125,20 +125,22 @@ void SnowPath::keep_fog() {
 Act SnowPath::leap_to(int marker) const {
     if (board.pos == marker) return together({});
     const Vec from = standing_on(board.pos), to = standing_on(marker);
-    return together({animate(COURIER, alp, {{0.4, 0, 0}, {0.8, 0, 1}}),
-                     animate(COURIER, pos_xy, {{0.4, 0, from.x, from.y}, {0.41, 0, to.x, to.y}})});
+    return together(
+        {animate(COURIER, alp, {{0.4, linear, 0}, {0.8, linear, 1}}),
+         animate(COURIER, pos_xy, {{0.4, linear, from.x, from.y}, {0.41, linear, to.x, to.y}})});
 }
 
 void SnowPath::reset(Action end) {
     timers.StopTimer(FOG_TICK);
     Acts anew = {leap_to(1)};
-    for (const std::string& square : SQUARES) anew.push_back(animate(square, alp, {{1, 0, 1}}));
+    for (const std::string& square : SQUARES)
+        anew.push_back(animate(square, alp, {{1, linear, 1}}));
     for (const std::string& hazard : SPRITES) anew.push_back(fade(hazard, 1, 0, 0.4));
     run(*this, {together(anew)}, [this, end = std::move(end)] { PuzzleWith::reset(end); });
 }
 
 void SnowPath::celebrate(Action end) {
-    const Keys blink = {{0, 0, 0}, {0.5, 0, 1}, {1, 0, 0}, {1.5, 0, 1}};
+    const Keys blink = {{0, linear, 0}, {0.5, linear, 1}, {1, linear, 0}, {1.5, linear, 1}};
     run(*this,
         {hear("aud_win_snowpath"), leap_to(Journey::GOAL),
          together({fade("obj_snowpath_mmg_fogofwar", 1, 0, 0.4),

@@ -22,8 +22,9 @@ void PhotoWall::scatter(double seconds) {
     for (int piece = 0; piece < PIECES; ++piece) {
         const Vec from = scene.get_place(torn[piece]), to = scene.get_place(layout.pieces[piece]);
         for (const std::string& name : {torn[piece], layout.pieces[piece]})
-            motion.animate(name, pos_xy, {{0, 0, from.x, from.y}, {seconds, 3, to.x, to.y}});
-        motion.animate(torn[piece], scale_xy, {{seconds, 3, AT_REST, AT_REST}});
+            motion.animate(name, pos_xy,
+                           {{0, linear, from.x, from.y}, {seconds, ease_in_out, to.x, to.y}});
+        motion.animate(torn[piece], scale_xy, {{seconds, ease_in_out, AT_REST, AT_REST}});
     }
 }
 
@@ -53,14 +54,14 @@ void PhotoWall::dropped(int piece, bool on_slot) {
     if (on_slot) return scene.set(name, {{scale_x, AT_REST}, {scale_y, AT_REST}});
     const double way = (1.5 - scene.get(name, scale_x)) / 4;
     const Vec from = scene.place_in(name, scene.parent(name)), to = home(piece);
-    motion.animate(name, pos_xy, {{0, 0, from.x, from.y}, {way, 3, to.x, to.y}});
+    motion.animate(name, pos_xy, {{0, linear, from.x, from.y}, {way, ease_in_out, to.x, to.y}});
     grow(name, AT_REST, 4 * way);
 }
 
 /// Scales a piece. One that is enlarged lies in front of the others.
 void PhotoWall::grow(const std::string& piece, double scale, double seconds) {
-    motion.animate(piece, scale_xy, {{seconds / 4, 3, scale, scale}});
-    motion.animate(piece, pos_z, {{seconds / 4, 3, scale == AT_REST ? 0.0 : 100.0}});
+    motion.animate(piece, scale_xy, {{seconds / 4, ease_in_out, scale, scale}});
+    motion.animate(piece, pos_z, {{seconds / 4, ease_in_out, scale == AT_REST ? 0.0 : 100.0}});
 }
 
 } // namespace game

@@ -77,7 +77,9 @@ void RmEntrypoint::arrival() {
                            .prg_true = {"opn_entrypoint"},
                            .prg_false = {"dlg_entrypoint_jack1"}});
     const double aloft = scene.get(JACK_ROOT, pos_y); // he rides on the wind
-    motion.loop(JACK_ROOT, pos_y, {{0, 3, aloft}, {1.8, 3, aloft - 18}, {3.6, 3, aloft}});
+    motion.loop(
+        JACK_ROOT, pos_y,
+        {{0, ease_in_out, aloft}, {1.8, ease_in_out, aloft - 18}, {3.6, ease_in_out, aloft}});
 
     step("opn_entrypoint")
         .before_entry()

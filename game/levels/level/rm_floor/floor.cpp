@@ -21,7 +21,8 @@ class RmFloor : public Steps {
         toy_theatre();
         drawer();
         armchair();
-        motion.loop("spr_floor_pendulum", ang, {{0, 3, -0.25}, {0.9, 3, 0.25}, {1.8, 3, -0.25}});
+        motion.loop("spr_floor_pendulum", ang,
+                    {{0, ease_in_out, -0.25}, {0.9, ease_in_out, 0.25}, {1.8, ease_in_out, -0.25}});
     }
     void PreOpen() override { sound.SoundEnv("aud_hall_env"); }
 

@@ -245,7 +245,8 @@ void RmHall::click_tree() {
 void RmHall::item_idle(const std::string& name) {
     if (motion.animating(name, alp)) return;
     sound.SoundSfx("aud_xx_onthewall");
-    motion.animate(name, alp, {{0, 1, 0}, {0.25, 2, 1}, {0.5, 0, 0}, {0.6, 0, 0}});
+    motion.animate(name, alp,
+                   {{0, ease_in, 0}, {0.25, ease_out, 1}, {0.5, linear, 0}, {0.6, linear, 0}});
     const bool loose = progress.IsEventDone("clk_bow") && !progress.IsEventDone("clk_bow1");
     make({say(loose ? "onthewall_loose_ribbon" : "onthewall_not_yet")}, *this);
 }

@@ -30,7 +30,7 @@ void CodeLock::show_button(int button, bool down) {
 
 void CodeLock::move_button(int button, bool down, Action end) {
     sound.SoundSfx(down ? "aud_press_button" : "aud_depress");
-    motion.animate(key(button), pos_y, {{0.2, 0, y_of(button, down)}}, std::move(end));
+    motion.animate(key(button), pos_y, {{0.2, linear, y_of(button, down)}}, std::move(end));
 }
 
 } // namespace game

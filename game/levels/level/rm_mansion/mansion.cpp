@@ -86,7 +86,7 @@ void RmMansion::hole_in_the_fence() {
                           LARGE[] = "spr_fencehole_floweronchain_big";
     // A click brings the flower closer, and the next one takes it. Leaving the zone puts it back.
     scene.set("gfx_fencehole_clk_floweronchain_zone", On::mouse_down, [this] {
-        motion.animate(LARGE, scale_xy, {{0, 0, 0.5, 0.5}, {0.5, 0, 1, 1}});
+        motion.animate(LARGE, scale_xy, {{0, linear, 0.5, 0.5}, {0.5, linear, 1, 1}});
         run(*this,
             {lock(), meanwhile({fade(DARK, 0, 0.5, 0.5)}), meanwhile({fade(SMALL, 1, 0, 0.5)}),
              fade(LARGE, 0, 1, 0.5), change(enable({DARK})), unlock()});

@@ -57,14 +57,14 @@ void LidOfStars::show_pose(int star, int turn) {
     scene.set(STARS[star].sprite, ang, STEP * turn);
     for (const Half& half : STARS[star].halves) {
         const Color now = STARS[star].color_at(half, turn);
-        motion.animate(half.sprite, color, {{TIME, 0, now.r, now.g, now.b}});
+        motion.animate(half.sprite, color, {{TIME, linear, now.r, now.g, now.b}});
         scene.set(half.sprite, Words::res, now == GREEN ? GEM + "_banded" : GEM);
     }
 }
 
 void LidOfStars::turn(int star, int from, int to, Action end) {
     motion.animate(STARS[star].sprite, ang,
-                   {{0, 0, AngCloser(STEP * from, STEP * to)}, {TIME, 0, STEP * to}},
+                   {{0, linear, AngCloser(STEP * from, STEP * to)}, {TIME, linear, STEP * to}},
                    std::move(end));
 }
 

@@ -67,8 +67,8 @@ void ThreeHeads::show_arrows(int note, bool shown) {
 void ThreeHeads::become(const Lullaby& next, double seconds, Action end) {
     for (int head = 1; head <= Lullaby::COUNT; ++head) {
         if (board.level(head) == next.level(head)) continue;
-        motion.fade(face(head, board.level(head)), 0, FADE, 1);
-        motion.fade(face(head, next.level(head)), 1, FADE, 2);
+        motion.fade(face(head, board.level(head)), 0, FADE, ease_in);
+        motion.fade(face(head, next.level(head)), 1, FADE, ease_out);
     }
     board = next;
     timers.StartTimer(seconds, std::move(end));

@@ -40,8 +40,8 @@ void Figurines::turn(int part, int, int to, Action end) {
     sound.SoundSfx("aud_figurine_change_pose");
     scene.set(NEXT, pos_xy, scene.get_place(sprite(part)));
     motion.pose(NEXT, function(part, to), 0);
-    motion.animate(sprite(part), alp, {{TIME, 1, 0}});
-    motion.animate(NEXT, alp, {{TIME, 2, 1}}, [this, part, end = std::move(end)] {
+    motion.animate(sprite(part), alp, {{TIME, ease_in, 0}});
+    motion.animate(NEXT, alp, {{TIME, ease_out, 1}}, [this, part, end = std::move(end)] {
         scene.set(sprite(part), alp, 1);
         scene.set(NEXT, alp, 0);
         end();

@@ -103,15 +103,16 @@ void RmSecondfloor::follow_sparkler() {
     constexpr char SPARKS[] = "fx_floorshelfs_sparkle_fx";
     scene.set(SPARKS, active, 1);
     motion.restart_particles(SPARKS);
-    motion.animate(SPARKS, alp, {{0, 0, 0}, {0.32, 0, 1}, {1.58, 0, 1}, {1.8, 0, 0}});
+    motion.animate(SPARKS, alp,
+                   {{0, linear, 0}, {0.32, linear, 1}, {1.58, linear, 1}, {1.8, linear, 0}});
     motion.animate(SPARKS, pos_xy,
-                   {{0, 0, 67, -165},
-                    {0.32, 0, 25, -186},
-                    {0.88, 0, -77, -231},
-                    {1.13, 0, -91, -199},
-                    {1.45, 0, -90, -198},
-                    {1.58, 0, -67, -223},
-                    {1.8, 0, -16, -258}});
+                   {{0, linear, 67, -165},
+                    {0.32, linear, 25, -186},
+                    {0.88, linear, -77, -231},
+                    {1.13, linear, -91, -199},
+                    {1.45, linear, -90, -198},
+                    {1.58, linear, -67, -223},
+                    {1.8, linear, -16, -258}});
 }
 
 void RmSecondfloor::figurines() {

@@ -98,8 +98,8 @@ void SlidingTiles::let_go() {
     board.slide(tile, cell);
     const bool knocks = from != to && (board.farthest(tile, *held_.way) == cell ||
                                        board.farthest(tile, back(*held_.way)) == cell);
-    motion.animate(object(tile), pos_xy, {{engine::distance(from, to) / SPEED, 3, to.x, to.y}},
-                   [this, knocks] {
+    motion.animate(object(tile), pos_xy,
+                   {{engine::distance(from, to) / SPEED, ease_in_out, to.x, to.y}}, [this, knocks] {
                        if (knocks) sound.SoundSfx(KNOCK);
                        moved();
                    });
@@ -114,7 +114,7 @@ void SlidingTiles::lay(const Cross& cross, Action end) {
     sound.SoundSfx("aud_reset_puzzle");
     for (int tile = 1; tile <= Cross::TILES; ++tile) {
         const Vec to = place_of(board.cell_of(tile));
-        motion.animate(object(tile), pos_xy, {{TIME, 3, to.x, to.y}});
+        motion.animate(object(tile), pos_xy, {{TIME, ease_in_out, to.x, to.y}});
     }
     timers.StartTimer(TIME, std::move(end));
 }
@@ -122,7 +122,7 @@ void SlidingTiles::lay(const Cross& cross, Action end) {
 void SlidingTiles::celebrate(Action end) {
     sound.SoundSfx("aud_win_puzzle_phonetable");
     for (int tile = 1; tile <= Cross::TILES; ++tile)
-        motion.animate(object(tile) + "_light", alp, {{0.5, 0, 0.5}, {1, 0, 0}});
+        motion.animate(object(tile) + "_light", alp, {{0.5, linear, 0.5}, {1, linear, 0}});
     timers.StartTimer(1, std::move(end));
 }
 

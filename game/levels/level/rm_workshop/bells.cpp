@@ -42,8 +42,9 @@ void Bells::celebrate(Action end) {
     double time = 0;
     for (const int number : board.pieces) {
         time += BEAT;
-        motion.animate(bell(number) + "_light", alp,
-                       {{time, 0, 0}, {time + RINGING / 2, 0, 1}, {time + RINGING, 0, 0}});
+        motion.animate(
+            bell(number) + "_light", alp,
+            {{time, linear, 0}, {time + RINGING / 2, linear, 1}, {time + RINGING, linear, 0}});
     }
     timers.StartTimer(time + RINGING, std::move(end));
 }

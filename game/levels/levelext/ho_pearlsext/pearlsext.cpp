@@ -110,14 +110,14 @@ class HoPearlsext : public HoScene {
         const Vec to = scene.get_place(goal);
         scene.set(pearl, pos_z, 50);
         locks.Lock(1);
-        motion.animate(goal, alp, {{0, 0, 0}, {0.225, 0, 0}, {0.3, 0, 1}});
-        motion.animate(pearl, alp, {{0, 0, 1}, {0.225, 0, 1}, {0.3, 0, 0}});
-        motion.animate(pearl, pos_xy, {{0.3, 0, to.x, to.y}}, [this, number, pearl] {
+        motion.animate(goal, alp, {{0, linear, 0}, {0.225, linear, 0}, {0.3, linear, 1}});
+        motion.animate(pearl, alp, {{0, linear, 1}, {0.225, linear, 1}, {0.3, linear, 0}});
+        motion.animate(pearl, pos_xy, {{0.3, linear, to.x, to.y}}, [this, number, pearl] {
             scene.set(pearl, {{input, 0}, {visible, 0}});
             if (found() + 1 < PEARLS) return complete(number);
             for (int each = 1; each <= PEARLS; ++each)
-                motion.animate(placed(each), alp, {{0, 0, 1}, {1, 0, 0}});
-            motion.animate(own("spr_pearlsext_necklace"), alp, {{0, 0, 1}, {1, 0, 0}},
+                motion.animate(placed(each), alp, {{0, linear, 1}, {1, linear, 0}});
+            motion.animate(own("spr_pearlsext_necklace"), alp, {{0, linear, 1}, {1, linear, 0}},
                            [this, number] { complete(number); });
         });
     }

@@ -133,11 +133,12 @@ class HoPortalext : public HoScene {
         stop_floating(thing(task));
         effects.FxAnmObj(thing(task));
         make_sparks(trail, "fly_fx", panel_);
-        motion.animate(trail, pos_x, {{0, 0, from.x}, {seconds, 1, 0}});
-        motion.animate(trail, pos_y, {{0, 0, from.y}, {seconds, 2, 0}}, [this, task, trail] {
-            motion.stop_emitting(trail);
-            complete(task);
-        });
+        motion.animate(trail, pos_x, {{0, linear, from.x}, {seconds, ease_in, 0}});
+        motion.animate(trail, pos_y, {{0, linear, from.y}, {seconds, ease_out, 0}},
+                       [this, task, trail] {
+                           motion.stop_emitting(trail);
+                           complete(task);
+                       });
     }
 
     void complete(const std::string& task) {
@@ -150,9 +151,9 @@ class HoPortalext : public HoScene {
         if (with_item(next)) {
             sound.SoundSfx("aud_get_ho");
             effects.Sparkle(entry(next));
-            motion.animate(entry(next), alp, {{0, 0, 0}, {0.3, 0, 0}, {0.6, 0, 1}});
+            motion.animate(entry(next), alp, {{0, linear, 0}, {0.3, linear, 0}, {0.6, linear, 1}});
         } else {
-            motion.animate(entry(next), alp, {{0, 0, 0}, {0.5, 0, 1}});
+            motion.animate(entry(next), alp, {{0, linear, 0}, {0.5, linear, 1}});
         }
         find(task, "xxx"); // no object: it has had its own flight
         locks.Lock(0);
@@ -162,10 +163,11 @@ class HoPortalext : public HoScene {
     void light_lamp(int number) {
         const std::string burst = "fx_" + ho + "_task_start_" + std::to_string(number);
         make_sparks(burst, "light_on_fx", lamp(number));
-        run(*this, {change(reveal({lamp(number)})),
-                    together({fade(lamp(number), 0, 1, 0.3),
-                              animate(burst, scale_xy, {{0, 0, 1, 1}, {0.8, 2, 4, 4}})}),
-                    fade(burst, 1, 0, 0.4), change(remove({burst}))});
+        run(*this,
+            {change(reveal({lamp(number)})),
+             together({fade(lamp(number), 0, 1, 0.3),
+                       animate(burst, scale_xy, {{0, linear, 1, 1}, {0.8, ease_out, 4, 4}})}),
+             fade(burst, 1, 0, 0.4), change(remove({burst}))});
     }
 
     void make_sparks(const std::string& sparks, const std::string& sort,
@@ -195,7 +197,8 @@ class HoPortalext : public HoScene {
         const double reach = way.reach * (1 + engine.random.fraction());
         Keys keys;
         for (int at = quarter; at < std::ssize(SWING); ++at)
-            keys.push_back({(at - quarter) * seconds / 4, 1 + at % 2, middle + SWING[at] * reach});
+            keys.push_back({(at - quarter) * seconds / 4, at % 2 ? ease_out : ease_in,
+                            middle + SWING[at] * reach});
         motion.animate(object, way.property, keys, [=, this] { drift(object, way, middle); });
     }
 

@@ -133,22 +133,23 @@ class HoPrizesext : public HoScene {
         const int other = 3 - face_of(drum);
         locks.Lock(1);
         sound.SoundSfx("aud_clk_target");
-        motion.animate(wheel(drum), ang, {{0.5, 0, DRUMS[drum - 1][other - 1].angle}}, [=, this] {
-            Value faces = state();
-            faces[drum - 1] = other;
-            save(std::move(faces));
-            show_face(drum);
-            if (!pairs_.chosen().empty() && !in_view(pairs_.chosen()))
-                scene.set(light(pairs_.let_go()), alp, 0);
-            locks.Lock(0);
-        });
+        motion.animate(wheel(drum), ang, {{0.5, linear, DRUMS[drum - 1][other - 1].angle}},
+                       [=, this] {
+                           Value faces = state();
+                           faces[drum - 1] = other;
+                           save(std::move(faces));
+                           show_face(drum);
+                           if (!pairs_.chosen().empty() && !in_view(pairs_.chosen()))
+                               scene.set(light(pairs_.let_go()), alp, 0);
+                           locks.Lock(0);
+                       });
     }
 
     /// Turns the first drum until the prize comes up from behind its board.
     void bring_prize() {
         const bool back = face_of(1) == 1;
-        const Keys way = back ? Keys{{0.6, 0, PRIZE_ANGLE}}
-                              : Keys{{0.3, 0, 0}, {0.6, 0, PRIZE_ANGLE + FULL_TURN}};
+        const Keys way = back ? Keys{{0.6, linear, PRIZE_ANGLE}}
+                              : Keys{{0.3, linear, 0}, {0.6, linear, PRIZE_ANGLE + FULL_TURN}};
         sound.SoundSfx("aud_clk_target");
         run(*this, {wait(back ? 0 : 0.3), change(reveal({thing(PRIZE), thing("st")}))});
         motion.animate(wheel(1), ang, way, [this] {
@@ -193,7 +194,7 @@ class HoPrizesext : public HoScene {
         const double y = scene.place_in(target, crossbow_).y;
         const Act flies = [this, y](const Services&, Action next) {
             const double seconds = std::abs(scene.get(arrow_, pos_y) - y) / SPEED;
-            motion.animate(arrow_, pos_y, {{seconds, 0, y}}, std::move(next));
+            motion.animate(arrow_, pos_y, {{seconds, linear, y}}, std::move(next));
         };
         run(*this,
             {lock(), meanwhile({play(crossbow_, "anim_arbalet", "aud_shot")}), flies,
@@ -217,8 +218,9 @@ class HoPrizesext : public HoScene {
     void reload() {
         constexpr double REST = -141;
         scene.set(arrow_, alp, 1);
-        motion.animate(arrow_, pos_y, {{0, 0, REST + 300}, {0.2, 0, REST}});
-        motion.animate(arrow_, scale_xy, {{0, 0, 1.4, 1.4}, {0.2, 0, 1.5, 1.5}, {0.32, 2, 1, 1}});
+        motion.animate(arrow_, pos_y, {{0, linear, REST + 300}, {0.2, linear, REST}});
+        motion.animate(arrow_, scale_xy,
+                       {{0, linear, 1.4, 1.4}, {0.2, linear, 1.5, 1.5}, {0.32, ease_out, 1, 1}});
     }
 
     // -- what it hits

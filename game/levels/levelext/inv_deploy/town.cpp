@@ -33,7 +33,7 @@ void BonusItems::deer_instructions() {
         layers.push_back(part.layer);
     }
     rustles.push_back(play(SHEET, "idle_paper", "aud_clk_paperdove_3"));
-    const Act lay_straight = meanwhile({animate(SHEET, pos_xy, {{0.4, 3, 0, 0}})});
+    const Act lay_straight = meanwhile({animate(SHEET, pos_xy, {{0.4, ease_in_out, 0, 0}})});
     for (const DeerPart& part : DEER)
         step(part.step)
             .refuses(rustles)

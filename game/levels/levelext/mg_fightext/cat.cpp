@@ -25,14 +25,15 @@ Act Cat::leaps(int from, int to) const {
     constexpr double SECONDS = 1;
     const Vec start = place_in(from), end = place_in(to);
     const double top = std::min(start.y, end.y) - 60;
-    return together({play(cat_, "cat" + to_string(from) + "_" + to_string(to)),
-                     animate(cat_, pos_x, {{SECONDS, 3, end.x}}),
-                     animate(cat_, pos_y, {{SECONDS / 2, 2, top}, {SECONDS, 1, end.y}})});
+    return together(
+        {play(cat_, "cat" + to_string(from) + "_" + to_string(to)),
+         animate(cat_, pos_x, {{SECONDS, ease_in_out, end.x}}),
+         animate(cat_, pos_y, {{SECONDS / 2, ease_out, top}, {SECONDS, ease_in, end.y}})});
 }
 
 void Cat::flinch() {
     if (!motion.animating(cat_, scale_xy))
-        motion.animate(cat_, scale_xy, {{0.06, 2, 1.12, 0.86}, {0.25, 3, 1, 1}});
+        motion.animate(cat_, scale_xy, {{0.06, ease_out, 1.12, 0.86}, {0.25, ease_in_out, 1, 1}});
 }
 
 void Cat::laugh() {
@@ -47,8 +48,8 @@ void Cat::show_lives(int lives) {
 void Cat::lose_lives(int left) {
     for (; lives_ > left; --lives_) {
         const std::string life = life_ + to_string(lives_);
-        motion.animate(life, scale_xy, {{0.5, 2, 1.8, 1.8}});
-        motion.animate(life, alp, {{0.5, 0, 0}});
+        motion.animate(life, scale_xy, {{0.5, ease_out, 1.8, 1.8}});
+        motion.animate(life, alp, {{0.5, linear, 0}});
     }
 }
 

@@ -77,7 +77,7 @@ class MgFightext : public MinigameWith<Round> {
 
     ObjectPool pool(const char* sort, const char* model, const std::string& parent);
     void fade_to(const std::string& object, double to) {
-        motion.animate(object, alp, {{FADE, 0, to}});
+        motion.animate(object, alp, {{FADE, linear, to}});
     }
 
     const std::string root_ = own("obj_fightext_mmg_root"), field_ = own("obj_fightext_balls_root");
@@ -133,7 +133,7 @@ void MgFightext::story() {
         .opens(show({root_}))
         .companion_stays()
         .then([this] {
-            motion.animate(root_, alp, {{0, 0, 0}, {FADE, 0, 1}});
+            motion.animate(root_, alp, {{0, linear, 0}, {FADE, linear, 1}});
             cat_.sit_in(1);
         });
     step("clk_outroext")
@@ -193,7 +193,7 @@ void MgFightext::show_path() {
     Keys way;
     for (double place = 0; place < path.length(); place += STRETCH) {
         const Vec at = path.at(place);
-        way.push_back({place / SPEED, 0, at.x, at.y});
+        way.push_back({place / SPEED, linear, at.x, at.y});
     }
     motion.loop(light, pos_xy, std::move(way));
     for (const std::string& one : {own("spr_fightext_track_") + to_string(board.lvl), entry, light})
@@ -274,8 +274,8 @@ void MgFightext::burst(int ball) {
     const std::string sprite = sprites_.at(ball), threads = bursts_.take(FADE);
     scene.set(threads, Words::res, scene.get(sprite, Words::res) + "_fx");
     scene.set(threads, pos_xy, scene.place_in(sprite, name));
-    motion.animate(threads, scale_xy, {{0, 0, 0.45, 0.45}, {FADE, 2, 1.1, 1.1}});
-    motion.animate(threads, alp, {{0, 0, 1}, {FADE, 1, 0}});
+    motion.animate(threads, scale_xy, {{0, linear, 0.45, 0.45}, {FADE, ease_out, 1.1, 1.1}});
+    motion.animate(threads, alp, {{0, linear, 1}, {FADE, ease_in, 0}});
     put_away(ball);
 }
 
@@ -284,8 +284,8 @@ void MgFightext::fly_to_amulet(Vec from) {
     const double time = engine.random.whole(60, 80) / 100.0;
     const std::string spark = sparks_.take(time);
     const auto way = [&](double start, double end) {
-        return Keys{{0, 0, start},
-                    {time, engine.random.whole(0, 3), end + engine.random.whole(-35, 35)}};
+        return Keys{{0, linear, start},
+                    {time, engine.random.one_of(EASINGS), end + engine.random.whole(-35, 35)}};
     };
     motion.animate(spark, pos_x, way(from.x, board.amulet().x));
     motion.animate(spark, pos_y, way(from.y, board.amulet().y));
@@ -304,7 +304,7 @@ void MgFightext::show_charged() {
     scene.attach(sprite, amulet_);
     scene.set(sprite, {{pos_x, 0}, {pos_y, 0}, {alp, 0}});
     const auto [r, g, b] = TINTS[board.charged.type - 1];
-    motion.animate(line_, color, {{FADE, 0, r, g, b}});
+    motion.animate(line_, color, {{FADE, linear, r, g, b}});
     fade_to(line_, 1);
 }
 
@@ -341,7 +341,7 @@ void MgFightext::gather(const Gathering& how, Action end) {
     fade_to(line_, 0);
     fade_to(glow_, 0);
     scene.set(trunk_, ang, AngCloser(scene.get(trunk_, ang), 0));
-    motion.animate(trunk_, ang, {{FADE, 0, 0}});
+    motion.animate(trunk_, ang, {{FADE, linear, 0}});
     for (const Round::Shot& shot : std::exchange(board.shots, {})) burst(shot.ball.id);
 
     std::vector<int> balls;
@@ -352,14 +352,14 @@ void MgFightext::gather(const Gathering& how, Action end) {
         const int ball = balls[before];
         const Vec from = scene.get_place(sprites_.at(ball));
         const double start = PAUSE + how.interval * before;
-        motion.animate(
-            sprites_.at(ball), pos_xy,
-            {{start, 0, from.x, from.y}, {start + FLIGHT, 1, how.to.x + off(), how.to.y + off()}},
-            [=, this, arrives = how.arrives] {
-                sound.SoundOnce(before % 2 ? "aud_ball_to_disk1" : "aud_ball_to_disk2");
-                arrives(before, all);
-                burst(ball);
-            });
+        motion.animate(sprites_.at(ball), pos_xy,
+                       {{start, linear, from.x, from.y},
+                        {start + FLIGHT, ease_in, how.to.x + off(), how.to.y + off()}},
+                       [=, this, arrives = how.arrives] {
+                           sound.SoundOnce(before % 2 ? "aud_ball_to_disk1" : "aud_ball_to_disk2");
+                           arrives(before, all);
+                           burst(ball);
+                       });
     }
     timers.StartTimer(PAUSE + how.interval * all + FLIGHT, [this, end = std::move(end)] {
         scene.set(field_, pos_z, 0);
@@ -384,7 +384,7 @@ void MgFightext::next_round() {
     sound.SoundSfx("aud_win_round" + to_string(board.lvl));
     board = Round(board.lvl + 1, board.chance);
     cat_.lose_lives(board.lives()); // too few balls may have left her some lives of that round
-    motion.animate(amulet_, pos_xy, {{1, 3, board.amulet().x, board.amulet().y}});
+    motion.animate(amulet_, pos_xy, {{1, ease_in_out, board.amulet().x, board.amulet().y}});
     fade_to(glow_, 1);
     run(*this, {cat_.leaps(board.lvl - 1, board.lvl)}, [this] {
         begin_round();

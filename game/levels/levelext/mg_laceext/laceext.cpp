@@ -125,7 +125,7 @@ void MgLaceext::show_choice() {
 /// Shows how many laces are still to choose. The magnifier glows if the Fairy can undo the knot.
 void MgLaceext::show_counter() {
     const auto show = [this](const std::string& object, bool on) {
-        motion.fade(object, on, TIME / 2, on ? 2 : 1);
+        motion.fade(object, on, TIME / 2, on ? ease_out : ease_in);
     };
     for (int digit = 0; digit <= std::ssize(board.wanted()); ++digit)
         show(part("txt_laceext_n", digit), digit == board.still_to_choose());
@@ -141,7 +141,9 @@ void MgLaceext::turn_to_board(int lace) {
     const double to = angle_of(board.quarters[lace - 1]);
     for (const char* turned : {"spr_laceext_arrow_", "spr_laceext_mini"}) {
         const std::string object = part(turned, lace);
-        motion.animate(object, ang, {{0, 3, AngCloser(scene.get(object, ang), to)}, {TIME, 3, to}});
+        motion.animate(
+            object, ang,
+            {{0, ease_in_out, AngCloser(scene.get(object, ang), to)}, {TIME, ease_in_out, to}});
     }
 }
 
@@ -155,8 +157,9 @@ void MgLaceext::slide_arrows(bool out) {
         const std::string holder = part("obj_laceext_arrowback_", lace);
         const double delay = 0.08 * ((Laces::COUNT - lace) % ROWS);
         const double to = lace <= ROWS ? 512 - from_middle : 512 + from_middle;
-        motion.animate(holder, pos_x,
-                       {{delay, 0, scene.get(holder, pos_x)}, {delay + TIME, 3, to}});
+        motion.animate(
+            holder, pos_x,
+            {{delay, linear, scene.get(holder, pos_x)}, {delay + TIME, ease_in_out, to}});
     }
 }
 
@@ -169,13 +172,14 @@ Act MgLaceext::move_magnifier(bool onto_knot) {
         };
         const auto move = [&](const std::string& object, Vec on, Vec aside) {
             const Vec from = onto_knot ? on + aside : on, to = onto_knot ? on : on + aside;
-            motion.animate(object, pos_xy, {{0, 2, from.x, from.y}, {TIME, 2, to.x, to.y}});
+            motion.animate(object, pos_xy,
+                           {{0, ease_out, from.x, from.y}, {TIME, ease_out, to.x, to.y}});
         };
         if (onto_knot) fill_magnifier();
         move(magnifier_, scene.get_place(onto_knot ? knot(board.knot) : magnifier_),
              {some_way(), some_way()});
         move(own("spr_laceext_magnifier_back_light"), {}, {25, 25});
-        motion.fade(magnifier_, onto_knot, TIME, 2, std::move(next));
+        motion.fade(magnifier_, onto_knot, TIME, ease_out, std::move(next));
     };
 }
 
@@ -214,7 +218,8 @@ void MgLaceext::choose(int lace) {
 }
 
 void MgLaceext::blink(const std::string& warning) {
-    motion.animate(warning, alp, {{0.1, 2, 1}, {0.2, 1, 0}, {0.3, 2, 1}, {0.4, 1, 0}});
+    motion.animate(warning, alp,
+                   {{0.1, ease_out, 1}, {0.2, ease_in, 0}, {0.3, ease_out, 1}, {0.4, ease_in, 0}});
 }
 
 void MgLaceext::end_move() {
@@ -288,7 +293,7 @@ Act MgLaceext::send_sparks() {
         const Vec to = scene.get_place(knot(board.knot));
         const double seconds = engine.random.whole(60, 80) / 100.0;
         const auto near = [&](double goal) -> Keys {
-            return {{seconds, engine.random.whole(0, 3), goal + engine.random.whole(-15, 15)}};
+            return {{seconds, engine.random.one_of(EASINGS), goal + engine.random.whole(-15, 15)}};
         };
         light(flying, {590, 90});
         motion.animate(flying, pos_x, near(to.x));
@@ -317,7 +322,7 @@ void MgLaceext::solve(Action end) {
     board.chosen.clear();
     save();
     show_choice();
-    motion.fade(own("obj_laceext_counter_root"), 0, TIME / 2, 1);
+    motion.fade(own("obj_laceext_counter_root"), 0, TIME / 2, ease_in);
     fade_knots(Laces::KNOTS + 1);
     slide_arrows(false);
     run(*this, {move_magnifier(false)}, std::move(end));

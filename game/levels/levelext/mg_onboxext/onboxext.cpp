@@ -96,7 +96,7 @@ void MgOnboxext::under_the_lid() {
         .opens(show({puts_away_}))
         .left_open();
     step("clk_note_2")
-        .acts({together({animate(note_, pos_x, {{FADE, 0, -800}}),
+        .acts({together({animate(note_, pos_x, {{FADE, linear, -800}}),
                          fade(veil_, 0.5, 0, FADE, "aud_paperzoom_out")}),
                mark({"clk_note_1"})})
         .ends(remove({folded_, note_, veil_}))
@@ -141,7 +141,8 @@ void MgOnboxext::offer_cells(const std::vector<Cell>& targets) {
     for (const Cell cell : FrostAndFire::cells()) scene.set(part("blue", cell), input, 0);
     for (const Cell cell : targets) {
         scene.set(part("blue", cell), input, 1);
-        motion.loop(part("step", cell), alp, {{0, 0, 0.1}, {0.4, 0, 1}, {0.8, 0, 0.1}});
+        motion.loop(part("step", cell), alp,
+                    {{0, linear, 0.1}, {0.4, linear, 1}, {0.8, linear, 0.1}});
     }
 }
 
@@ -184,7 +185,8 @@ void MgOnboxext::turn(const std::vector<Cell>& turned, Cell by, const Side& side
             own("fx_onboxext_") + side.sparks + "_" + std::to_string(++sparks);
         const Vec from = place_of(by), to = place_of(cell);
         scene.create(spark, Kind::particles, pieces_);
-        motion.animate(spark, pos_xy, {{0, 2, from.x, from.y}, {FADE, 2, to.x, to.y}});
+        motion.animate(spark, pos_xy,
+                       {{0, ease_out, from.x, from.y}, {FADE, ease_out, to.x, to.y}});
         motion.stop_emitting(spark);
     }
 }

@@ -87,7 +87,7 @@ void MgYardext::move_lights() {
 
 void MgYardext::step_onto(const std::string& object, Yard::Cell to, Action end) {
     const Vec there = place_of(to);
-    motion.animate(object, pos_xy, {{STEP_TIME, 3, there.x, there.y}}, std::move(end));
+    motion.animate(object, pos_xy, {{STEP_TIME, ease_in_out, there.x, there.y}}, std::move(end));
 }
 
 void MgYardext::walk(int way) {

@@ -17,7 +17,7 @@ void Seasons::blink_to(const SeasonTiles& tiles, Action end) {
     constexpr double TIME = 0.5;
     board = tiles;
     for (const std::string& tile : tiles_)
-        motion.animate(tile, alp, {{0, 0, 1}, {TIME / 2, 0, 0}, {TIME, 0, 1}});
+        motion.animate(tile, alp, {{0, linear, 1}, {TIME / 2, linear, 0}, {TIME, linear, 1}});
     timers.StartTimer(TIME / 2, [this] { show_board(); });
     timers.StartTimer(TIME, std::move(end));
 }

@@ -71,8 +71,8 @@ void FoodWheels::turn(const std::string& wheel, Action end) {
     sound.SoundSfx(TURNS);
     const double to = scene.get(wheel, ang) + STEP;
     for (const std::string& food : scene.children(wheel))
-        motion.animate(food, ang, {{TIME, 3, -to}});
-    motion.animate(wheel, ang, {{TIME, 3, to}}, std::move(end));
+        motion.animate(food, ang, {{TIME, ease_in_out, -to}});
+    motion.animate(wheel, ang, {{TIME, ease_in_out, to}}, std::move(end));
 }
 
 void FoodWheels::turn_small() {
@@ -89,8 +89,8 @@ void FoodWheels::serve() {
     const Vec from = scene.place_in(food, BLOCK), to = scene.get_place(BIG) + on_big(0);
     scene.attach(food, BLOCK);
     scene.set(food, {{pos_x, from.x}, {pos_y, from.y}, {ang, 0}});
-    motion.animate(food, scale_xy, {{TIME / 2, 2, 1.2, 1.2}, {TIME, 1, 1, 1}});
-    motion.animate(food, pos_xy, {{TIME, 3, to.x, to.y}}, [this, number, food] {
+    motion.animate(food, scale_xy, {{TIME / 2, ease_out, 1.2, 1.2}, {TIME, ease_in, 1, 1}});
+    motion.animate(food, pos_xy, {{TIME, ease_in_out, to.x, to.y}}, [this, number, food] {
         const int holder = board.on_big_wheel();
         scene.attach(food, BIG);
         scene.set(food, pos_xy, on_big(holder));
@@ -117,13 +117,14 @@ void FoodWheels::end_move() {
 void FoodWheels::rearrange(Action end) {
     const auto fade_foods = [this](double to) {
         return call([this, to] {
-            for (const std::string& food : foods_) motion.animate(food, alp, {{TIME, 0, to}});
+            for (const std::string& food : foods_) motion.animate(food, alp, {{TIME, linear, to}});
         });
     };
     const auto wind = [this](const char* wheel, int turns) {
         return call([this, wheel, to = turns * STEP] {
-            motion.animate(wheel, ang,
-                           {{0, 0, AngCloser(scene.get(wheel, ang), to)}, {TIME, 3, to}});
+            motion.animate(
+                wheel, ang,
+                {{0, linear, AngCloser(scene.get(wheel, ang), to)}, {TIME, ease_in_out, to}});
         });
     };
     run(*this,
@@ -135,7 +136,7 @@ void FoodWheels::rearrange(Action end) {
 void FoodWheels::reset(Action end) {
     board = {};
     save();
-    for (const std::string& light : lights_) motion.animate(light, alp, {{TIME, 0, 0}});
+    for (const std::string& light : lights_) motion.animate(light, alp, {{TIME, linear, 0}});
     rearrange(std::move(end));
 }
 
@@ -143,7 +144,7 @@ void FoodWheels::solve(Action end) {
     board = {};
     board.served.solve();
     rearrange([this, end = std::move(end)] {
-        for (const std::string& light : lights_) motion.animate(light, alp, {{TIME, 0, 1}});
+        for (const std::string& light : lights_) motion.animate(light, alp, {{TIME, linear, 1}});
         run(*this, {hear(CHIME), wait(TIME)}, end);
     });
 }
@@ -151,8 +152,9 @@ void FoodWheels::solve(Action end) {
 void FoodWheels::celebrate(Action end) {
     constexpr double BLINK = 1.0 / 3;
     for (const std::string& light : lights_)
-        motion.animate(light, alp,
-                       {{0, 0, 1}, {BLINK, 0, 0}, {2 * BLINK, 0, 1}, {3 * BLINK, 0, 0}});
+        motion.animate(
+            light, alp,
+            {{0, linear, 1}, {BLINK, linear, 0}, {2 * BLINK, linear, 1}, {3 * BLINK, linear, 0}});
     run(*this, {wait(BLINK), hear(CHIME), wait(2 * BLINK)}, std::move(end));
 }
 

@@ -37,14 +37,15 @@ void MoonAndRays::click(const std::string& ray, Moon::Way way) {
     const Moon next = board.pulled(way);
     if (!next.possible() || !begin_move()) return;
     sound.SoundSfx("aud_clk_ray_sun");
-    motion.animate(ray, scale_xy, {{TIME / 6, 3, 0.9, 0.9}, {TIME / 3, 3, 1, 1}});
+    motion.animate(ray, scale_xy,
+                   {{TIME / 6, ease_in_out, 0.9, 0.9}, {TIME / 3, ease_in_out, 1, 1}});
     glide_to(next, [this] { moved(); });
 }
 
 void MoonAndRays::glide_to(Moon moon, Action end) {
     board = moon;
     const Vec to = place_of(moon);
-    motion.animate(MOON, pos_xy, {{TIME, 3, to.x, to.y}}, [this, end = std::move(end)] {
+    motion.animate(MOON, pos_xy, {{TIME, ease_in_out, to.x, to.y}}, [this, end = std::move(end)] {
         show_board();
         end();
     });

@@ -137,7 +137,7 @@ void RmHallext::frozen_click(const std::string& number) {
     const std::string frost = "spr_hallext_vid_frozen_" + number;
     remarks.ShowBbt("hallext_frozen");
     if (scene.get(frost, alp) < FLASHING) sound.SoundSfx("aud_xx_charmed_cats");
-    motion.animate(frost, alp, {{0.2, 2, 1}, {0.4, 1, AT_REST}});
+    motion.animate(frost, alp, {{0.2, ease_out, 1}, {0.4, ease_in, AT_REST}});
 }
 
 const bool known = Modules::at<RmHallext>("assets/levels/levelext/rm_hallext/mod_hallext");

@@ -58,9 +58,9 @@ void Mosaic::rattle(Action end) {
             const double at = scene.get(picture(tile), axis);
             const double aside = at + engine.random.whole(-5, 5);
             motion.animate(picture(tile), axis,
-                           {{start, 0, at},
-                            {start + SHAKE / 2, engine.random.whole(0, 3), aside},
-                            {start + SHAKE, 0, at}});
+                           {{start, linear, at},
+                            {start + SHAKE / 2, engine.random.one_of(EASINGS), aside},
+                            {start + SHAKE, linear, at}});
         }
     }
     timers.StartTimer(APART * shaken + SHAKE, std::move(end));
@@ -72,9 +72,10 @@ void Mosaic::put_in_cubes(double seconds) {
         const Vec to = scene.get_place(cube);
         const Vec from = to + Vec{50 * engine.random.fraction(), 50 * engine.random.fraction()};
         scene.attach(cube, scene.parent(FRAME));
-        motion.animate(cube, scale_xy, {{0, 0, 1.5, 1.5}, {flight, 2, 1, 1}});
-        motion.animate(cube, pos_xy, {{0, 0, from.x, from.y}, {flight, 2, to.x, to.y}});
-        motion.animate(cube, alp, {{flight, 0, 1}}, [this, cube] { scene.attach(cube, FRAME); });
+        motion.animate(cube, scale_xy, {{0, linear, 1.5, 1.5}, {flight, ease_out, 1, 1}});
+        motion.animate(cube, pos_xy, {{0, linear, from.x, from.y}, {flight, ease_out, to.x, to.y}});
+        motion.animate(cube, alp, {{flight, linear, 1}},
+                       [this, cube] { scene.attach(cube, FRAME); });
     }
     const auto arrows = scene.children("obj_tobalconyext_mmg_controller_root");
     const auto flashes =
@@ -102,7 +103,8 @@ void Mosaic::push(Push push) {
 
 void Mosaic::slide(const std::string& tile, Cell from, Cell to, Action end) {
     const Vec start = place_of(from), goal = place_of(to);
-    motion.animate(tile, pos_xy, {{0, 0, start.x, start.y}, {TIME, 3, goal.x, goal.y}},
+    motion.animate(tile, pos_xy,
+                   {{0, linear, start.x, start.y}, {TIME, ease_in_out, goal.x, goal.y}},
                    std::move(end));
 }
 
@@ -113,8 +115,8 @@ void Mosaic::slide_to(const MosaicTiles& tiles, Action end) {
     for (int i = 0; i < SIZE * SIZE; ++i) {
         const std::string tile = picture(board.at(cell_of(i)));
         const Vec to = place_of(cell_of(i));
-        motion.animate(tile, pos_x, {{TIME, engine.random.whole(0, 3), to.x}});
-        motion.animate(tile, pos_y, {{TIME, engine.random.whole(0, 3), to.y}});
+        motion.animate(tile, pos_x, {{TIME, engine.random.one_of(EASINGS), to.x}});
+        motion.animate(tile, pos_y, {{TIME, engine.random.one_of(EASINGS), to.y}});
     }
     timers.StartTimer(TIME, std::move(end));
 }

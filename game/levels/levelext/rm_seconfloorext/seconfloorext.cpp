@@ -61,9 +61,10 @@ void RmSeconfloorext::archer_cat() {
     constexpr double ASIDE = -300, SEEN_FROM_THE_SIDE = 0.42, SWING = 0.8;
     step("use_amuletarcherext")
         .begins(remove({"obj_archercatext_bbt_target"}))
-        .acts({meanwhile({wait(1.35), change(reveal({arrow})), wait(0.15),
-                          together({animate(target, pos_x, {{SWING, 3, ASIDE}}),
-                                    animate(target, scale_x, {{SWING, 3, SEEN_FROM_THE_SIDE}})})})})
+        .acts({meanwhile(
+            {wait(1.35), change(reveal({arrow})), wait(0.15),
+             together({animate(target, pos_x, {{SWING, ease_in_out, ASIDE}}),
+                       animate(target, scale_x, {{SWING, ease_in_out, SEEN_FROM_THE_SIDE}})})})})
         .plays("anm_archercatext_anim_use_amulet", "use_amulet",
                "aud_use_amuletarcherext_seconfloorext", behind)
         .ends(reveal({arrow}), set(target, pos_x, ASIDE), set(target, scale_x, SEEN_FROM_THE_SIDE),

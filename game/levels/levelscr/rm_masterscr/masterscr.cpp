@@ -179,10 +179,10 @@ class RmMasterscr : public Place {
     void come_and_go(const std::string& sprite) {
         constexpr Vec FLAT{1.3, 0.1}, TALL{0.8, 1.25}, ITSELF{1, 1};
         const auto seen = [](double frames, double alpha) {
-            return engine::Key{frames / 60, 0, alpha};
+            return engine::Key{frames / 60, linear, alpha};
         };
         const auto shaped = [](double frames, Vec as) {
-            return engine::Key{frames / 60, 3, as.x, as.y};
+            return engine::Key{frames / 60, ease_in_out, as.x, as.y};
         };
         scene.set(sprite, {{visible, 1}, {input, 1}});
         motion.play(sprite, "morph");
@@ -206,11 +206,12 @@ class RmMasterscr : public Place {
         MorphGrayUpdate();
         effects.Sparkle(morph.sprite);
         motion.stop(morph.sprite, scale_xy);
-        motion.animate(morph.sprite, alp, {{0, 0, 1}, {0.3, 0, 1}, {0.6, 0, 0}}, [this, morph] {
-            scene.set(morph.sprite, {{visible, 0}, {playing, 0}});
-            locks.Lock(0);
-            CheckQuest();
-        });
+        motion.animate(morph.sprite, alp, {{0, linear, 1}, {0.3, linear, 1}, {0.6, linear, 0}},
+                       [this, morph] {
+                           scene.set(morph.sprite, {{visible, 0}, {playing, 0}});
+                           locks.Lock(0);
+                           CheckQuest();
+                       });
     }
 
     IntPanelscr& panel_ =

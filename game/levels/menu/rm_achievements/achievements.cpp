@@ -54,7 +54,7 @@ class RmAchievements : public Collection {
     }
 
     void ClkAch(const std::string& badge) {
-        if (scene.get(PANEL, scale_x) == 0) motion.animate(PANEL, scale_xy, {{0.5, 0, 1, 1}});
+        if (scene.get(PANEL, scale_x) == 0) motion.animate(PANEL, scale_xy, {{0.5, linear, 1, 1}});
         scene.set("txt_achievements_name", Words::text, "str_achievement_" + badge);
         scene.set(DESCRIPTION, Words::text, "str_achievement_" + badge + "_description");
         if (badge == "morph_all") tell_how_far("puzzle", "str_achievement_morphtrash");

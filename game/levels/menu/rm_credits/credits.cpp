@@ -77,7 +77,7 @@ class RmCredits : public Place {
     void Open() override {
         play_track(0);
         show_next_screen();
-        motion.animate(QUIT, alp, {{0, 0, 0}, {2, 0, 0}, {3, 0, 1}},
+        motion.animate(QUIT, alp, {{0, linear, 0}, {2, linear, 0}, {3, linear, 1}},
                        [this] { scene.set(QUIT, input, 1); });
         if (!ends_chapter()) return;
         profile.track_common()["gamewin"] = true;
@@ -120,29 +120,32 @@ class RmCredits : public Place {
 
     void show_next_screen() {
         scene.set(name, input, 1);
-        if (current_ > 0) motion.animate(screen(current_), alp, {{0, 0, 1}, {1, 0, 0}});
+        if (current_ > 0) motion.animate(screen(current_), alp, {{0, linear, 1}, {1, linear, 0}});
         ++current_;
         change_title();
         if (current_ > screens_) {
-            motion.animate(name, alp, {{0, 0, 1}, {2, 0, 0}}, [this] { Exit(); });
+            motion.animate(name, alp, {{0, linear, 1}, {2, linear, 0}}, [this] { Exit(); });
             return;
         }
         const bool first = current_ == 1; // no other screen has to fade out before it
         const double seconds = std::max(first ? 1.5 : 4.0, lines(current_));
         motion.animate(screen(current_), alp,
-                       {{0, 0, 0}, {1, 0, first ? 1.0 : 0.0}, {1.5, 0, 1}, {seconds, 0, 1}},
+                       {{0, linear, 0},
+                        {1, linear, first ? 1.0 : 0.0},
+                        {1.5, linear, 1},
+                        {seconds, linear, 1}},
                        [this] { show_next_screen(); });
     }
 
     void change_title() {
         const auto fade_out = [this](const char* title) {
-            motion.animate(title, alp, {{0, 0, 1}, {0.5, 0, 0}});
+            motion.animate(title, alp, {{0, linear, 1}, {0.5, linear, 0}});
         };
         if (current_ == 1) {
-            motion.animate(TITLE_1, alp, {{0, 0, 0}, {1, 0, 1}});
+            motion.animate(TITLE_1, alp, {{0, linear, 0}, {1, linear, 1}});
         } else if (current_ == SECOND_TITLE_FROM) {
             fade_out(TITLE_1);
-            motion.animate(TITLE_2, alp, {{0, 0, 0}, {1, 0, 1}});
+            motion.animate(TITLE_2, alp, {{0, linear, 0}, {1, linear, 1}});
         } else if (current_ == screens_) {
             fade_out(TITLE_2);
         }
@@ -167,8 +170,9 @@ class RmCredits : public Place {
         scene.set(name, input, 0);
         for (const std::string& shown : {screen(current_ - 1), screen(current_)})
             if (scene.exists(shown))
-                motion.animate(shown, alp, {{0, 0, scene.get(shown, alp)}, {0.5, 0, 0}});
-        motion.animate(QUIT, alp, {{0, 0, 1}, {0.5, 0, 1}, {0.8, 0, 0}}, [this] { Exit(); });
+                motion.animate(shown, alp, {{0, linear, scene.get(shown, alp)}, {0.5, linear, 0}});
+        motion.animate(QUIT, alp, {{0, linear, 1}, {0.5, linear, 1}, {0.8, linear, 0}},
+                       [this] { Exit(); });
         button_look.DialogButtonMouseDown();
     }
 

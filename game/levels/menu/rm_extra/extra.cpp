@@ -120,7 +120,11 @@ class RmExtra : public Screen {
         double d = 1.5;
         for (int i = 0; i < 3; ++i) d += engine.random.fraction();
         motion.loop(glow, alp,
-                    {{0, 0, 0}, {d / 2, 0, 0.75}, {d, 0, 0.75}, {1.5 * d, 0, 0}, {1.8 * d, 0, 0}});
+                    {{0, linear, 0},
+                     {d / 2, linear, 0.75},
+                     {d, linear, 0.75},
+                     {1.5 * d, linear, 0},
+                     {1.8 * d, linear, 0}});
     }
 
     void ask(const std::string& type) {

@@ -133,7 +133,7 @@ class RmMenu : public Place {
     void gearOverAngle() {
         if (room.GetCurrent() != name) return;
         const double angle = scene.get(GEAR, ang);
-        motion.animate(GEAR, ang, {{0, 0, angle}, {1, 0, angle + 0.785}},
+        motion.animate(GEAR, ang, {{0, linear, angle}, {1, linear, angle + 0.785}},
                        [this] { timers.StartTimer("tmr_gear", 0.5, [this] { gearOverAngle(); }); });
     }
 

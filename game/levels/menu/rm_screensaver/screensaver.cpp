@@ -174,12 +174,12 @@ class RmScreensaver : public Collection {
         sound.SoundSfx("aud_puzzle_slide");
         present(of(screen, "obj_screensaver_screen", "_clk_open"), false);
         scene.set(of(screen, "txt_screensaver_screen"), alp, 0); // the arrows take its place
-        motion.animate(of(screen, "spr_screensaver_frame_"), alp, {{0.5, 0, 1}});
+        motion.animate(of(screen, "spr_screensaver_frame_"), alp, {{0.5, linear, 1}});
         constexpr double SLIDE = 1;
         for (const Piece& piece : pieces_of(screen)) {
             const Vec to = piece.layout.scattered;
-            motion.animate(piece.object, pos_xy, {{SLIDE, 3, to.x, to.y}});
-            motion.animate(piece.object, ang, {{SLIDE, 3, piece.quarters * QUARTER}});
+            motion.animate(piece.object, pos_xy, {{SLIDE, ease_in_out, to.x, to.y}});
+            motion.animate(piece.object, ang, {{SLIDE, ease_in_out, piece.quarters * QUARTER}});
         }
         const std::string ribbon = of(screen, "anm_screensaver_screen_", "_anim");
         motion.play(ribbon, "anim_puzzl");
@@ -212,7 +212,8 @@ class RmScreensaver : public Collection {
         sound.SoundSfx("aud_twist");
         piece.quarters = (piece.quarters + quarters + 4) % 4;
         const double to = piece.quarters * QUARTER;
-        motion.animate(piece.object, ang, {{0, 0, to - quarters * QUARTER}, {0.35, 3, to}});
+        motion.animate(piece.object, ang,
+                       {{0, linear, to - quarters * QUARTER}, {0.35, ease_in_out, to}});
     }
 
     void DoneScreen() {
@@ -220,7 +221,8 @@ class RmScreensaver : public Collection {
         sound.SoundSfx("aud_puzzle_complete");
         mark("done_puzzle_screen", screen);
         show_arrows();
-        motion.animate(of(screen, "spr_screensaver_button_setscreensaver"), alp, {{0.5, 0, 1}});
+        motion.animate(of(screen, "spr_screensaver_button_setscreensaver"), alp,
+                       {{0.5, linear, 1}});
         fade(of(screen, "spr_screensaver_screen"), 1, 0.5, [this, screen] { LoadPuzzle(screen); });
     }
 

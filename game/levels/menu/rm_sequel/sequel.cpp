@@ -66,21 +66,22 @@ class RmSequel : public Place {
     void slide(bool out) {
         const std::string picture = screen(screen_curr_);
         const Vec hangs = home(screen_curr_);
-        const auto move = [&](const std::string& object, engine::Property property, int kind,
+        const auto move = [&](const std::string& object, engine::Property property, Easing easing,
                               double seconds, Vec small, Vec large) {
             const Vec from = out ? small : large, to = out ? large : small;
             motion.animate(object, property,
-                           {{0, kind, from.x, from.y}, {seconds, kind, to.x, to.y}});
+                           {{0, easing, from.x, from.y}, {seconds, easing, to.x, to.y}});
         };
         scene.set(DARK, input, out);
         scene.set(CONTROLS, {{visible, out}, {active, out}, {input, out}});
         scene.set(DOT, pos_x, dot_place(screen_curr_));
-        if (out) motion.animate(CONTROLS, alp, {{0, 0, 0}, {0.1, 0, 0}, {0.4, 0, 1}});
-        move(DARK, alp, 0, 0.2, {0}, {0.6});
-        move(picture, pos_xy, 3, 0.3, hangs, MIDDLE);
-        move(picture, scale_xy, 3, 0.3, {SMALL, SMALL}, {1, 1});
-        move(picture, pos_z, 0, 0.1, {home_depth(screen_curr_)}, {IN_FRONT});
-        move(DOTS, alp, 0, 0.3, {0}, {1});
+        if (out)
+            motion.animate(CONTROLS, alp, {{0, linear, 0}, {0.1, linear, 0}, {0.4, linear, 1}});
+        move(DARK, alp, linear, 0.2, {0}, {0.6});
+        move(picture, pos_xy, ease_in_out, 0.3, hangs, MIDDLE);
+        move(picture, scale_xy, ease_in_out, 0.3, {SMALL, SMALL}, {1, 1});
+        move(picture, pos_z, linear, 0.1, {home_depth(screen_curr_)}, {IN_FRONT});
+        move(DOTS, alp, linear, 0.3, {0}, {1});
         busy_for(0.3);
     }
 
@@ -93,23 +94,31 @@ class RmSequel : public Place {
         screen_curr_ = (old - 1 + way + SCREENS) % SCREENS + 1;
 
         const Vec hangs = home(old), aside = MIDDLE + Vec{1100.0 * way, 0};
+        motion.animate(screen(old), pos_xy,
+                       {{0, ease_in_out, MIDDLE.x, MIDDLE.y},
+                        {1, ease_in_out, aside.x, aside.y},
+                        {1, ease_in_out, hangs.x, hangs.y}});
         motion.animate(
-            screen(old), pos_xy,
-            {{0, 3, MIDDLE.x, MIDDLE.y}, {1, 3, aside.x, aside.y}, {1, 3, hangs.x, hangs.y}});
-        motion.animate(screen(old), pos_z,
-                       {{0, 0, IN_FRONT}, {0.8, 0, IN_FRONT}, {0.9, 0, home_depth(old)}});
-        motion.animate(screen(old), scale_xy, {{0, 3, 1, 1}, {1, 3, SMALL, SMALL}});
+            screen(old), pos_z,
+            {{0, linear, IN_FRONT}, {0.8, linear, IN_FRONT}, {0.9, linear, home_depth(old)}});
+        motion.animate(screen(old), scale_xy,
+                       {{0, ease_in_out, 1, 1}, {1, ease_in_out, SMALL, SMALL}});
 
         const std::string picture = screen(screen_curr_);
         const Vec from = home(screen_curr_);
-        motion.animate(picture, pos_xy, {{0, 3, from.x, from.y}, {0.3, 3, MIDDLE.x, MIDDLE.y}});
-        motion.animate(picture, scale_xy, {{0, 3, 0.4, 0.4}, {1.3, 3, 1, 1}});
+        motion.animate(picture, pos_xy,
+                       {{0, ease_in_out, from.x, from.y}, {0.3, ease_in_out, MIDDLE.x, MIDDLE.y}});
+        motion.animate(picture, scale_xy, {{0, ease_in_out, 0.4, 0.4}, {1.3, ease_in_out, 1, 1}});
         scene.set(picture, pos_z, IN_FRONT);
 
         const double dot = dot_place(old);
-        motion.animate(DOT, pos_x, {{0, 3, dot}, {0.3, 3, dot}, {0.3, 3, dot_place(screen_curr_)}});
-        motion.animate(DOT, alp, {{0, 3, 1}, {0.3, 3, 0}, {1, 3, 1}});
-        motion.animate(CONTROLS, alp, {{0, 0, 1}, {0.3, 0, 0}, {1, 0, 0}, {1.3, 0, 1}});
+        motion.animate(DOT, pos_x,
+                       {{0, ease_in_out, dot},
+                        {0.3, ease_in_out, dot},
+                        {0.3, ease_in_out, dot_place(screen_curr_)}});
+        motion.animate(DOT, alp, {{0, ease_in_out, 1}, {0.3, ease_in_out, 0}, {1, ease_in_out, 1}});
+        motion.animate(CONTROLS, alp,
+                       {{0, linear, 1}, {0.3, linear, 0}, {1, linear, 0}, {1.3, linear, 1}});
         busy_for(1.3);
     }
 
