@@ -99,7 +99,8 @@ void Loudspeaker::stop(const std::string& path, double fade_out) {
 }
 
 void Loudspeaker::stop_all() {
-    for (const Voice& voice : voices_) fade_away(voice.mixer, 0);
+    constexpr double LEAVING = 0.5; // seconds; music that breaks off would startle
+    for (const Voice& voice : voices_) fade_away(voice.mixer, LEAVING);
 }
 
 void Loudspeaker::volume(engine::Channel channel, double volume) {
