@@ -118,14 +118,13 @@ bool Engine::press(Vec at, double moment) {
         return false;
     }
     const Object* under = pointer.hit(at);
-    const bool on_nothing = under == &scene.top();
     const std::string name = under ? under->name : "";
     pointer.press(at);
     const Object* pressed = scene.find(name);
     // The player may click a thing and drag it right after, or click where nothing lay yet: the
     // second press has to count.
     const bool each_counts =
-        on_nothing ||
+        name == hub::TOP ||
         (pressed && (pressed->is(repeats) || (pressed->is(realdrag) && pointer.dragged() == name)));
     if (!each_counts) last_press_ = {moment, at, name};
     return true;

@@ -163,10 +163,10 @@ const Object* Painter::cover(const Object& object) {
     if (!object.is(visible) || object[alp] < 1 || object.is(croprect_init)) return nullptr;
     for (auto child = object.drawn().rbegin(); child != object.drawn().rend(); ++child)
         if (const Object* found = cover(**child)) return found;
-    return fills_screen(object) ? &object : nullptr;
+    return covers_screen(object) ? &object : nullptr;
 }
 
-bool Painter::fills_screen(const Object& object) {
+bool Painter::covers_screen(const Object& object) {
     const Rect drawn = Scene::drawn_area(object);
     if (drawn.w < FULL_SCREEN || !shown_before_.contains(object.name)) return false;
     const Transform place = Scene::transform(object);

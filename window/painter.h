@@ -42,7 +42,7 @@ class Painter {
 
     void object(const Object& object, Tint above, const Rect& clip_above);
     const Object* cover(const Object& object);
-    bool fills_screen(const Object& object);
+    bool covers_screen(const Object& object);
     void own_look(const Object& object, const Transform& place, Tint tint);
     void picture(const Object& object, const Transform& place, Tint tint);
     void one_look(const Object& object, const Look& look, const Backdrop* behind,

@@ -22,4 +22,12 @@ engine::Keys Blinks(double time, int count, double strength) {
     return keys;
 }
 
+engine::Keys Glow(double time, double strength) {
+    return {{0, linear, 0},
+            {time / 2, linear, strength},
+            {time, linear, strength},
+            {1.5 * time, linear, 0},
+            {1.8 * time, linear, 0}};
+}
+
 } // namespace game

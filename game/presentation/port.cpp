@@ -8,6 +8,7 @@
 #include "game/core/timers.h"
 #include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
+#include "game/places/pulses.h"
 
 #include <algorithm>
 
@@ -87,13 +88,7 @@ void Port::GrmEventLightOn(const std::string& focus) {
 
 /// Lets a light pulse, in a rhythm of its own.
 void Port::pulse(const std::string& focus) {
-    const double d = 1.5 + engine.random.fraction();
-    motion.loop(focus, alp,
-                {{0, linear, 0},
-                 {d / 2, linear, 1},
-                 {d, linear, 1},
-                 {1.5 * d, linear, 0},
-                 {1.8 * d, linear, 0}});
+    motion.loop(focus, alp, Glow(1.5 + engine.random.fraction()));
 }
 
 // -- the device

@@ -8,6 +8,7 @@
 #include "game/levels/levelscr/secret_run.h"
 #include "game/levels/menu/screen.h"
 #include "game/places/hover.h"
+#include "game/places/pulses.h"
 #include "game/presentation/sound.h"
 #include "game/rules/achievement_record.h"
 
@@ -117,14 +118,9 @@ class RmExtra : public Screen {
 
     /// Makes a glow come and go, each in a rhythm of its own.
     void twinkle(const std::string& glow) {
-        double d = 1.5;
-        for (int i = 0; i < 3; ++i) d += engine.random.fraction();
-        motion.loop(glow, alp,
-                    {{0, linear, 0},
-                     {d / 2, linear, 0.75},
-                     {d, linear, 0.75},
-                     {1.5 * d, linear, 0},
-                     {1.8 * d, linear, 0}});
+        double time = 1.5;
+        for (int i = 0; i < 3; ++i) time += engine.random.fraction();
+        motion.loop(glow, alp, Glow(time, 0.75));
     }
 
     void ask(const std::string& type) {
