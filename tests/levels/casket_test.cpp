@@ -167,6 +167,8 @@ class CasketTest : public HouseTest {
                 const engine::Vec askew{22, -18}; // anywhere on the socket will do
                 game.engine.mouse_down(scene.place("spr_casket_mmg6_" + number));
                 game.engine.mouse_up(scene.place("obj_casket_mmg6_" + number + "_place") + askew);
+                EXPECT_GT(scene.get("spr_casket_mmg6_" + number, game::pos_z), 1)
+                    << "it should fly in front of the others";
                 settle();
             });
         return moves;

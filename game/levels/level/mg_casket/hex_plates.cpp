@@ -82,8 +82,9 @@ void HexPlates::show_board() {
 /// Lights a plate up, but not while the player carries one.
 void HexPlates::glow(int plate, bool on) {
     if (!engine.pointer.dragged().empty()) return;
-    scene.set(plate_name(plate), pos_z, on);
-    motion.fade(plate_name(plate) + "_focus", on, 0.15);
+    const std::string object = plate_name(plate);
+    if (!motion.animating(object, pos_xy)) scene.set(object, pos_z, on); // else it flies in front
+    motion.fade(object + "_focus", on, 0.15);
 }
 
 // -- a plate is carried
