@@ -356,6 +356,7 @@ void MgStatuemg::reset(Action end) {
 void MgStatuemg::take_apart(Action end) {
     constexpr double TIME = 0.5;
     sound.SoundSfx("aud_wrong_deer_part");
+    scene.set(part(3) + "_trash", alp, 0); // the drop of glue would hang in the air
     for (int n = 2; n <= Statue::PARTS; ++n) {
         const Lying& first = at_first_[n - 1];
         scene.set(part(n), pos_z, first.depth);
