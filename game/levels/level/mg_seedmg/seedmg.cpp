@@ -201,6 +201,7 @@ void MgSeedmg::show_board() {
 std::string MgSeedmg::new_ball(int content) {
     const std::string ball = balls_.take();
     scene.set(ball, Words::res, PICTURES + ("block" + std::to_string(content)));
+    scene.set(ball, pos_xy, Vec{}); // not where it fell before
     scene.set(
         ball,
         {{pos_z, content == Bubbles::DIAMOND ? 99 : 0}, {ang, 0}, {scale_x, 1}, {scale_y, 1}});
