@@ -128,6 +128,7 @@ void StarPicture::sparkle(int star) {
     const std::string sparks = part("fx", "star_", star);
     scene.set(sparks, active, 1);
     motion.restart_particles(sparks);
+    motion.stop_emitting(sparks); // one splash
 }
 
 // -- reset and skip

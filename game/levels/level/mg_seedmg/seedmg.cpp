@@ -411,6 +411,7 @@ void MgSeedmg::burst(Cell cell) {
         scene.set(sparks, pos_xy, scene.get_place(hanging_[one]));
         dye(sparks, color_);
         motion.restart_particles(sparks);
+        motion.stop_emitting(sparks); // one splash
         drop(one);
     }
     for (const Cell one : board.loose()) drop(one);
