@@ -20,6 +20,7 @@ void Effects::Sparkle(const std::string& object) {
               scene.get_place(object) +
                   Vec{scene.get(object, drawoff_x), scene.get(object, drawoff_y)});
     scene.set(sparks, {{pos_z, 50}, {input, 0}, {blendmode, 2}});
+    motion.animate(sparks, playing, {{4, linear, 1}, {5, linear, 0}});
     timers.StartTimer("tmr_" + sparks, 5, [this, sparks] { scene.remove(sparks); });
 }
 
