@@ -359,6 +359,7 @@ void MgStatuemg::take_apart(Action end) {
     scene.set(part(3) + "_trash", alp, 0); // the drop of glue would hang in the air
     for (int n = 2; n <= Statue::PARTS; ++n) {
         const Lying& first = at_first_[n - 1];
+        if (scene.get_place(part(n)) == first.at) continue; // its shadow stays, too
         scene.set(part(n), pos_z, first.depth);
         scene.set(shadow(n), pos_xy, first.shadow);
         scene.set(shadow(n), visible, 1);
@@ -378,9 +379,9 @@ void MgStatuemg::solve(Action end) {
     constexpr double TIME = 0.64;
     for (int n = 2; n <= Statue::PARTS; ++n) {
         if (board.stands(n)) continue;
-        const Vec from = at_first_[n - 1].at, to = STANDING[n - 1];
+        const Vec to = STANDING[n - 1];
         scene.set(part(n), {{pos_z, n}, {drag, 0}});
-        motion.animate(part(n), pos_xy, {{0, linear, from.x, from.y}, {TIME, linear, to.x, to.y}});
+        motion.animate(part(n), pos_xy, {{TIME, linear, to.x, to.y}});
         motion.animate(part(n), ang, {{TIME, linear, 0}});
         motion.fade(shadow(n), 0, 0.15);
     }
