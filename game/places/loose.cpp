@@ -29,8 +29,10 @@ bool lies_free(const Services& s, const std::string& thing) {
 } // namespace
 
 void put_down(const Services& s, const std::string& thing, Vec home) {
+    const std::string board = s.scene.parent(thing);
     const bool stays = lies_free(s, thing);
-    s.scene.set(thing, pos_xy, stays ? s.scene.place_in(thing, s.scene.parent(thing)) : home);
+    s.scene.set(thing, pos_xy, stays ? s.scene.place_in(thing, board) : home);
+    s.scene.attach(thing, board); // as the last child: it lies on top of what was there before
 }
 
 } // namespace game

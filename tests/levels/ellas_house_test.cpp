@@ -61,6 +61,9 @@ TEST_F(EllasHouseTest, the_panes_are_put_into_the_lid) {
     EXPECT_TRUE(player.can_click(pane(1))) << "a pane should not get stuck in a wrong place";
     drag(pane(1), "obj_int_button_menu");
     EXPECT_TRUE(player.can_click(pane(1))) << "a pane should not get lost under a button";
+    drag(pane(3), pane(4));
+    EXPECT_EQ(game.engine.pointer.hit(scene.place(pane(3)))->name, pane(3))
+        << "a pane should lie on top of the one that it was put on";
     for (const int number : {1, 2, 3}) drag(pane(number), pane(number) + "_end");
     click(pane(2) + "_end");
 
