@@ -285,7 +285,8 @@ void Painter::shine(const Object& object, Tint tint) {
         if (SDL_Texture* halo = pictures_.halo(look.file, Vec{drawn.w, drawn.h} * (1 / PIXEL))) {
             const Rect whole = fitted(
                 halo, {drawn.x - REACH, drawn.y - REACH, drawn.w + 2 * REACH, drawn.h + 2 * REACH});
-            canvas_.stamp(halo, place * standing(whole, look), whole, tint * GLOW);
+            canvas_.stamp(halo, place * standing(whole, look), whole,
+                          tint * GLOW * Tint{1, 1, 1, look.opacity});
         }
     picture(object, place, tint);
     canvas_.blend = SDL_BLENDMODE_ADD;

@@ -58,6 +58,11 @@ class PainterTest : public EngineTest {
                                 door_ = folder.write("assets/door.svg",
                                                      R"(<svg viewBox="0 0 100 100">
             <rect x="50" width="50" height="100" fill="#804020"/></svg>)"),
+                                hanging_ =
+                                    folder.write("assets/arm.1.svg", "<svg viewBox='0 0 9 9'/>"),
+                                raised_ = folder.write("assets/arm.2.svg",
+                                                       R"(<svg viewBox="0 0 9 9">
+            <rect width="9" height="9" fill="#804020"/></svg>)"),
                                 panel_ = folder.write("assets/interface/plates/panel.svg",
                                                       R"(<svg viewBox="0 0 9 9">
             <rect width="9" height="9" fill="#ff0000"/></svg>)"),
@@ -183,6 +188,22 @@ TEST_F(PainterTest, a_light_has_the_shape_of_what_it_lies_on) {
     scene.set("spr_door_focus", alp, 1);
     EXPECT_GT(light_in(door), unlit);
     EXPECT_EQ(light_in(beside), 0);
+}
+
+TEST_F(PainterTest, a_light_comes_up_together_with_the_look_that_it_lies_on) {
+    scene.remove("fx_sparks");
+    scene.create("anm_arm", Kind::sprite, hub::LEVEL);
+    scene.create("anm_arm_focus", Kind::picture, "anm_arm");
+    scene.set("anm_arm", Words::res, "assets/arm");
+    scene.set("anm_arm", pos_xy, {200, 200});
+    for (const char* object : {"anm_arm", "anm_arm_focus"})
+        scene.set(object, {{width, 100}, {height, 100}});
+    const auto light_at = [this](double moment) {
+        scene.set("anm_arm", frame, moment);
+        return light();
+    };
+    EXPECT_EQ(light_at(0), 0);
+    EXPECT_LT(light_at(24.5), light_at(59) / 2);
 }
 
 TEST_F(PainterTest, a_picture_stays_until_the_next_one_is_drawn) {
