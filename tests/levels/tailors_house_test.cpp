@@ -58,6 +58,8 @@ TEST_F(TailorsHouse, the_angels_are_put_together) {
     settle();
     EXPECT_EQ(scene.place(piece(1)), home) << "a piece dropped beside the picture should go back";
     player.drag(piece(1), piece(8));
+    EXPECT_GT(scene.get(piece(1), game::pos_z), scene.get(piece(8), game::pos_z))
+        << "the piece from the hand should not slip behind the other";
     settle();
     level().puzzles.ButtonReset_Click();
     settle();

@@ -122,6 +122,8 @@ void Swapping::swap(int one, int other) {
                 object(piece), scale_xy,
                 {{0, linear, 1, 1}, {time / 2, ease_out, most, most}, {time, ease_in, 1, 1}});
     }
+    // If it comes from the hand, it stays in front of the other.
+    scene.set(object(one), pos_z, IN_FLIGHT + 1);
     timers.StartTimer(setting_.seconds, [this] {
         hear(setting_.sound_land);
         show();
