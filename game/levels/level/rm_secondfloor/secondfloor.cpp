@@ -60,9 +60,11 @@ void RmSecondfloor::bedroom_door() {
         .begins(reveal({pieces}))
         .plays(picture, "use_angel", "aud_use_angel_doortobedroom")
         .ends(swap("spr_secondfloor_door_bedroom_close", door), reveal({jumble}))
-        .opens(show({pieces}));
+        // The player carries them in front of the angel and the door handle.
+        .opens(show({pieces}), set(pieces, pos_z, 1));
     puzzle("angels", angels_, {.needs = {"use_angel"}})
         .on(pieces)
+        .begins(set(pieces, pos_z, 0)) // behind the finished picture
         .plays(picture, "mmg_win", "aud_win_doortobedroom")
         .ends(remove({pieces, jumble}))
         .opens(show({"gfx_doortobedroom_clk_doortobedroom_zone"}));
