@@ -256,6 +256,11 @@ void HoScene::cover(const std::string& task, Cover cover) {
         offer("drop_" + task, [this, task] { drop_part(task); });
         scene.set(cover.part, On::drop, engine.calls.binding(name + ".drop_" + task));
         scene.set(cover.part, {{drag, 1}, {input, 1}});
+        // In the hand it passes in front of all things. The scene data may bind drag_start.
+        const std::string& part = cover.part;
+        scene.set(part, On::drag_move, [this, part] { scene.set(part, pos_z, 60); });
+        scene.set(part, On::drag_end,
+                  [this, part, depth = scene.get(part, pos_z)] { scene.set(part, pos_z, depth); });
     }
     events.AddSubscriber(ho + "_unmark_" + task, [this, task] { uncover(task); }, name);
     covers_[task] = std::move(cover);
