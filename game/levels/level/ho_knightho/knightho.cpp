@@ -136,15 +136,17 @@ class HoKnightho : public HoScene {
         scene.remove(place(side));
         scene.remove(thing(side) + "_focus");
         scene.set(thing(side) + "_set", visible, 1);
-        motion.animate(thing(side) + "_set", alp, {{0, linear, 0}, {0.2, linear, 1}});
         const auto end = [this, item, side] {
             locks.Lock(0);
             find(side, item);
             count();
         };
-        if (found() + 1 < PIECES) return end();
+        if (found() + 1 < PIECES) {
+            motion.animate(thing(side) + "_set", alp, {{0, linear, 0}, {0.2, linear, 1}});
+            return end();
+        }
         show_count(PIECES);
-        scene.remove(item);
+        scene.remove(item); // the picture on the armour is there already, and does not fade in
         open_chest(end);
     }
 
