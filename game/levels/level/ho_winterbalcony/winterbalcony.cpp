@@ -12,6 +12,7 @@ namespace game {
 namespace {
 
 constexpr int BITES = 6, PIECES = 12;
+constexpr double FLIGHT = 0.3; // of a piece, from the animal to the starfish
 
 struct Animal {
     std::string name, sound;
@@ -125,6 +126,7 @@ class HoWinterbalcony : public HoScene {
         scene.set(thing(food), pos_xy, {0, 0});
         if (food == "fff") // he peels it first
             scene.set(thing(food), Words::res, scene.get(thing("fff_dop"), Words::res));
+        motion.animate(thing(food), alp, {{0, linear, 1}, {1, linear, 1}, {1.3, linear, 0}});
         scene.attach(star_piece(number), sprite(animal.limbs.back()));
         scene.set(star_piece(number), visible, 1);
         act(animal, "eat", animal.limbs.back(), [this, food, number] { swallowed(food, number); });
@@ -144,8 +146,11 @@ class HoWinterbalcony : public HoScene {
 
     void swallowed(const std::string& food, int number) {
         const int left = PIECES - found() - 1;
+        const Vec from = scene.place_in(star_piece(number), name), to = STAR[number - 1];
         scene.set(thing(food), visible, 0);
         lay_down(number);
+        motion.animate(star_piece(number), pos_xy,
+                       {{0, linear, from.x, from.y}, {FLIGHT, ease_out, to.x, to.y}});
         show_count(left);
         run(*this, left == 0 ? mend_star() : Acts{}, [this, food] {
             locks.Lock(0);
@@ -156,7 +161,10 @@ class HoWinterbalcony : public HoScene {
 
     Acts mend_star() {
         const std::string star = own("anm_winterbalcony_anim_complete_star");
-        return {fade(star, 0, 1, 0.3), play(star, "complete_star"), fade(star, 1, 0, 0.3),
+        return {wait(FLIGHT),
+                fade(star, 0, 1, 0.3),
+                play(star, "complete_star"),
+                fade(star, 1, 0, 0.3),
                 call([this] {
                     for (int number = 1; number <= PIECES; ++number) dissolve(star_piece(number));
                 }),
