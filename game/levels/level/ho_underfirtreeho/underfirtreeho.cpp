@@ -106,16 +106,24 @@ class HoUnderfirtreeho : public HoScene {
     }
     bool is_empty(int box) const { return contents(box).empty(); }
 
-    void show_contents(int box, bool open) {
-        for (const std::string& half : contents(box))
-            scene.set(half, {{visible, open}, {input, open}});
+    void show_contents(int box) {
+        for (const std::string& half : contents(box)) scene.set(half, {{visible, 1}, {input, 1}});
+    }
+
+    /// The things stay in sight until the lid is on.
+    void cover_contents(int box) {
+        for (const std::string& half : contents(box)) {
+            scene.set(half, input, 0);
+            motion.fade(half, 0, 0.25, linear,
+                        [this, half] { scene.set(half, {{visible, 0}, {alp, 1}}); });
+        }
     }
 
     void stand_open(int box) {
         const std::string number = "box" + std::to_string(box + 1);
         motion.pose("anm_" + ho + "_anim_" + number, number + "_close", 0);
         scene.set(lid(box), {{visible, 0}, {input, 0}});
-        show_contents(box, true);
+        show_contents(box);
     }
 
     void box_click(int box) {
@@ -129,7 +137,7 @@ class HoUnderfirtreeho : public HoScene {
                 move_lid(other, "_close", {}, [this, other] {
                     scene.set(lid(other), visible, scene.get(lid(other), input));
                 });
-                show_contents(other, false);
+                cover_contents(other);
                 closes = true;
             }
             if (closes) sound.SoundSfx("aud_close_gift_box", 0);
@@ -142,7 +150,7 @@ class HoUnderfirtreeho : public HoScene {
         locks.Lock(1);
         sound.SoundSfx("aud_open_gift_box");
         scene.set(lid(box), {{visible, 0}, {input, 0}});
-        show_contents(box, true);
+        show_contents(box);
         move_lid(box, "_open", contents(box), [this] { locks.Lock(0); });
     }
 
