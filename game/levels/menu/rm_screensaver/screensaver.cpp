@@ -4,6 +4,7 @@
 #include "game/core/modules.h"
 #include "game/dialogs/system_dialogs.h"
 #include "game/levels/menu/screen.h"
+#include "game/places/angles.h"
 #include "game/places/hover.h"
 #include "game/places/loose.h"
 #include "game/presentation/sound.h"
@@ -19,6 +20,7 @@ namespace {
 
 constexpr int SCREENS = 3, PIECES = 12; // of a screen
 constexpr double QUARTER = std::numbers::pi / 2;
+constexpr int LOOSE = 5; // the depth of all pieces that lie about: the last one moved is in front
 constexpr char TURN_BACK[] = "spr_screensaver_arrow1", TURN_ON[] = "spr_screensaver_arrow2";
 
 /// Where a piece lies before it is put in its place. This is the same on each screen.
@@ -100,7 +102,10 @@ class RmScreensaver : public Collection {
         scene.set(piece.outline, pos_xy, piece.layout.pile);
         scene.set(piece.outline, ang, piece.layout.pile_angle);
         scene.set(piece.object, {{drag, 1}, {stays, 1}});
-        scene.set(piece.object, On::drag_start, [this] { sound.SoundSfx("aud_get_stuff"); });
+        scene.set(piece.object, On::drag_start, [this, &piece] {
+            sound.SoundSfx("aud_get_stuff");
+            scene.attach(piece.object, scene.parent(piece.object)); // in front of the others
+        });
         scene.set(piece.object, On::drop, [this, &piece] { PuzzleDrop(piece); });
         bind_light(piece.object, CURSOR_GET);
         scene.attach(piece.object + "_focus", piece.object);
@@ -125,7 +130,7 @@ class RmScreensaver : public Collection {
             scene.set(piece.outline, visible, !has("puzzle", piece.number));
             scene.set(piece.object, {{visible, has("puzzle", piece.number) && !finished},
                                      {input, opened},
-                                     {pos_z, piece.number % PIECES + 1}});
+                                     {pos_z, opened ? LOOSE : piece.number % PIECES + 1}});
             scene.set(piece.place, input, opened);
             if (!opened)
                 lay(piece, piece.layout.pile, piece.layout.pile_angle);
@@ -178,8 +183,11 @@ class RmScreensaver : public Collection {
         constexpr double SLIDE = 1;
         for (const Piece& piece : pieces_of(screen)) {
             const Vec to = piece.layout.scattered;
+            const double turned = piece.quarters * QUARTER;
             motion.animate(piece.object, pos_xy, {{SLIDE, ease_in_out, to.x, to.y}});
-            motion.animate(piece.object, ang, {{SLIDE, ease_in_out, piece.quarters * QUARTER}});
+            motion.animate(piece.object, ang,
+                           {{0, linear, AngCloser(AngNorm(piece.layout.pile_angle), turned)},
+                            {SLIDE, ease_in_out, turned}});
         }
         const std::string ribbon = of(screen, "anm_screensaver_screen_", "_anim");
         motion.play(ribbon, "anim_puzzl");
@@ -193,10 +201,8 @@ class RmScreensaver : public Collection {
         if (lies_on(TURN_BACK)) return turn(piece, -1);
         if (lies_on(TURN_ON)) return turn(piece, 1);
         sound.SoundSfx("aud_put_picture_part");
-        if (!lies_on(piece.place) || piece.quarters != 0) {
-            scene.set(piece.object, pos_z, 5);
+        if (!lies_on(piece.place) || piece.quarters != 0)
             return put_down(*this, piece.object, piece.layout.scattered);
-        }
         motion.stop(piece.object, ang);
         put_in_place(piece);
         mark("puzzle_done", piece.number);
