@@ -7,11 +7,13 @@
 #include "game/presentation/sound.h"
 #include "game/rules/hint_highlight.h"
 
+#include <algorithm>
+
 namespace game {
 
 namespace {
 const bool known = Modules::at<IntEffects>("assets/interface/int_effects");
-constexpr double SPARKLE_TIME = 3, BEAT = 0.1;
+constexpr double SPARKLE_TIME = 3, BEAT = 0.1, FADE = 0.3;
 
 std::string sparkle_on(const std::string& target) {
     return "pfx_int_effects_ho_hint_" + target;
@@ -33,7 +35,7 @@ void IntEffects::HoHintShowAnim(const std::string& target, Vec at, bool itempane
     if (!scene.exists(sparkle)) {
         scene.create(sparkle, Kind::particles, look);
         scene.set(sparkle, Words::res, "assets/interface/resources/effects_ho_hint");
-        scene.set(sparkle, input, 0);
+        scene.set(sparkle, {{input, 0}, {alp, 0}});
         scene.set(sparkle, pos_xy, at);
         draw_hint_ring(scene, sparkle, 140);
         sound.SoundSfx("aud_use_hint");
@@ -55,7 +57,9 @@ void IntEffects::shine(const std::string& target, double seconds, bool was_there
     const bool seen = scene.get(target, visible) != 0 && scene.get(target, alp) > 0;
     const bool there = seen && scene.get(target, input) != 0 && engine.pointer.dragged() != target;
     const bool leaves = scene.get(room.GetCurrent(), input) == 0;
-    if (seconds <= 0 || leaves || (was_there && !there)) return scene.remove(sparkle);
+    if (was_there && !there) seconds = std::min(seconds, FADE);
+    if (seconds <= 0 || leaves) return scene.remove(sparkle);
+    motion.fade(sparkle, seconds > FADE, FADE);
     scene.create(timer, Kind::timer, sparkle);
     motion.start_timer(timer, BEAT,
                        [this, target, seconds, there] { shine(target, seconds - BEAT, there); });
