@@ -270,6 +270,7 @@ void HoScene::drop_part(const std::string& task) {
     const Cover& cover = covers_[task];
     if (!item_use.ApplyObj(cover.part, cover.place, false)) return;
     scene.remove(cover.part);
+    motion.dropped_at = motion.moment();
     open_cover(task);
 }
 

@@ -112,6 +112,7 @@ class HoPortalext : public HoScene {
         if (!replayed()) // there things have no weight
             sound.SoundSfx(task == KEY ? "aud_key_insert" : "aud_put_ho");
         make({remove({entry(task), place(task)})}, *this);
+        motion.dropped_at = motion.moment();
         bring_out(task, "aud_use_stuff");
     }
 
