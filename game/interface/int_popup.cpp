@@ -23,6 +23,7 @@ void IntPopup::Init(double pos_z) {
 }
 
 void IntPopup::Show(const std::string& text_id, const std::vector<std::string>& parameters) {
+    Hide();
     motion.start_timer(TIMER, SHOW_TIME,
                        [this, text_id, parameters] { grow_from_pointer(text_id, parameters); });
 }
@@ -31,8 +32,8 @@ void IntPopup::Hide() {
     scene.set(TIMER, playing, 0);
     if (ishide_) return;
     ishide_ = true;
-    disappear(alp, {{0, ease_out, 1}, {ANIM_TIME, ease_out, 0}});
-    motion.animate(name, scale_xy, {{0, ease_out, 1, 1}, {ANIM_TIME, ease_out, 0, 0}});
+    disappear(alp, {{ANIM_TIME, ease_out, 0}});
+    motion.animate(name, scale_xy, {{ANIM_TIME, ease_out, 0, 0}});
 }
 
 void IntPopup::grow_from_pointer(const std::string& text_id,

@@ -10,8 +10,8 @@ class IntPopup : public Widget {
     explicit IntPopup(const Services& services);
     void Init(double pos_z) override;
 
-    /// Shows a tooltip after a moment. If it is called again in that time, only the last one
-    /// appears.
+    /// Hides the present tooltip, and shows another after a moment. If it is called again in that
+    /// time, only the last one appears.
     void Show(const std::string& text_id, const std::vector<std::string>& parameters = {});
     void Hide();
 
