@@ -32,7 +32,7 @@ void IntWindow::Show(const std::string& window, const Action& opener, Vec from) 
     if (stack_.empty()) {
         scene.set(BACK, {{active, 1}, {visible, 1}, {input, 1}});
         scene.attach(BACK, HUB);
-        motion.animate(BACK, alp, {{0, linear, 0}, {SHOW_ANIM_TIME, linear, BLACKBACK_ALPHA}});
+        motion.animate(BACK, alp, {{SHOW_ANIM_TIME, linear, BLACKBACK_ALPHA}});
     } else {
         shade(stack_.back().window);
     }
@@ -52,11 +52,10 @@ void IntWindow::Hide(const std::string& window) {
     scene.set(window, input, 0);
     stack_.pop_back();
     if (stack_.empty()) {
-        motion.animate(BACK, alp, {{0, linear, BLACKBACK_ALPHA}, {SHOW_ANIM_TIME, linear, 0}},
-                       [this] {
-                           scene.set(BACK, {{active, 0}, {visible, 0}, {input, 0}});
-                           scene.detach(BACK);
-                       });
+        motion.animate(BACK, alp, {{SHOW_ANIM_TIME, linear, 0}}, [this] {
+            scene.set(BACK, {{active, 0}, {visible, 0}, {input, 0}});
+            scene.detach(BACK);
+        });
     } else {
         brighten(stack_.back().window);
     }
@@ -71,16 +70,12 @@ void IntWindow::Hide(const std::string& window) {
 
 void IntWindow::shade(const std::string& window) {
     scene.set(window, input, 0);
-    motion.animate(
-        window, color,
-        {{0, linear, 1, 1, 1}, {SHOW_ANIM_TIME, linear, SHADE_RGB, SHADE_RGB, SHADE_RGB}});
+    motion.animate(window, color, {{SHOW_ANIM_TIME, linear, SHADE_RGB, SHADE_RGB, SHADE_RGB}});
 }
 
 void IntWindow::brighten(const std::string& window) {
-    motion.animate(
-        window, color,
-        {{0, linear, SHADE_RGB, SHADE_RGB, SHADE_RGB}, {SHOW_ANIM_TIME, linear, 1, 1, 1}},
-        [this, window] { take_input(window); });
+    motion.animate(window, color, {{SHOW_ANIM_TIME, linear, 1, 1, 1}},
+                   [this, window] { take_input(window); });
 }
 
 /// Lets the window take clicks, unless another one has opened over it meanwhile.
