@@ -62,7 +62,7 @@ std::vector<std::string> MapGlass::letters() const {
         made.push_back(name);
         if (scene.exists(name)) continue;
         scene.copy(LETTER, name);
-        scene.attach_place(name, GLASS); // a letter does not grow with the glass
+        scene.attach(name, GLASS);
         scene.set(name, Words::text, letter);
         const double width = scene.get(name, engine::Property::width);
         if (width_before > 0) angle -= ((width_before + width) / 2 + APART) / RADIUS;
