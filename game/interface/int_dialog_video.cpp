@@ -43,6 +43,7 @@ void IntDialogVideo::Show(const std::string& video, bool block_input, Action ski
 
 void IntDialogVideo::SkipClick() {
     if (!skip_func_) return;
+    motion.fade(STRIP, 0, SUBTITLE_ANIM_TIME, ease_in_out); // it would stay on the black screen
     sound.SoundVid("");
     const Action skip = skip_func_; // it may show the next film
     skip();
