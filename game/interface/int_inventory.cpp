@@ -120,7 +120,9 @@ void IntInventory::ShowAnim() {
 /// The fairies at both ends fly as long as the strip slides, and finish their last round.
 void IntInventory::flutter() {
     const bool slides = motion.animating(look, pos_y);
-    scene.set(FAIRIES, {{active, slides}, {visible, slides}});
+    scene.set(FAIRIES, {{active, 1}, {visible, 1}});
+    motion.fade(FAIRIES, slides, 0.15, ease_in_out,
+                [this, slides] { scene.set(FAIRIES, {{active, slides}, {visible, slides}}); });
     if (!slides) return;
     motion.play("anm_int_inventory_fairy_left", "DoAnim", [this] { flutter(); });
     motion.play("anm_int_inventory_fairy_right", "DoAnim");
