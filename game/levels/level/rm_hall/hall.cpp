@@ -239,6 +239,7 @@ void RmHall::click_tree() {
     scene.set(needles, Words::res, "assets/levels/level/rm_hall/click_tree_fx");
     scene.set(needles, input, 0);
     scene.set(needles, pos_xy, scene.get_place("gfx_hall_clk_tree"));
+    motion.animate(needles, playing, {{2.3, linear, 1}, {3.3, linear, 0}}); // they fade
     timers.StartTimer(3.3, [this, needles] { scene.remove(needles); });
 }
 
