@@ -81,9 +81,13 @@ void Gates::Sparkle() {
         const std::string behind = to + "_" + last_piece(gate);
         const bool shown = sparkles_ && !smart_hint.SmartHint_GetNearestPrg_Behind(behind).empty();
         const double size = to == "zz" ? 60 : 130;
-        if (!scene.exists(sparks)) scene.create(sparks, Kind::particles, gate);
+        if (!scene.exists(sparks)) {
+            scene.create(sparks, Kind::particles, gate);
+            scene.set(sparks, alp, 0);
+        }
         scene.set(sparks, pos_xy, scene.to_object(where_to_click(engine, gate), gate));
-        scene.set(sparks, {{width, size}, {height, size}, {visible, shown}, {input, 0}});
+        scene.set(sparks, {{width, size}, {height, size}, {input, 0}});
+        motion.fade(sparks, shown, 0.5);
     }
 }
 

@@ -69,7 +69,7 @@ TEST_F(HintsTest, sparkle_on_places_with_something_to_do) {
     const auto sparkling = [this] {
         Lights places;
         for (const char* gate : {"gzz_garden_hedge", "gzz_garden_nest", "gmg_garden_well"})
-            if (scene.get("fx_" + std::string(gate) + "_sparkles", game::visible) != 0 &&
+            if (scene.get("fx_" + std::string(gate) + "_sparkles", game::alp) != 0 &&
                 player.can_click(gate))
                 places.push_back(gate);
         return places;
@@ -84,6 +84,7 @@ TEST_F(HintsTest, sparkle_on_places_with_something_to_do) {
     level().interface.InventoryItemAdd("inv_shears");
     level().progress.SetEventDone("get_lamp");
     level().events.CallEventHandler("get_lamp");
+    rest();
     EXPECT_EQ(sparkling(), (Lights{"gzz_garden_hedge", "gmg_garden_well"}));
 }
 
