@@ -92,6 +92,7 @@ void RmNearshopext::glass_castle() {
         .opens(bring_to_light({"spr_icecastleext_tangleext"}));
     step("get_tangleext")
         .comes(Step::Comes::at_start)
+        .acts({fade(LIFT, 1, 0, 0.3)}) // the hatch shuts
         .plays(LIFT, "tangleext")
         .ends(remove({LIFT}), hide({GLINT}));
 }
