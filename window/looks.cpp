@@ -157,7 +157,8 @@ std::vector<Look> looks_of(const Object& object, const FindPicture& find) {
     const bool covered = film && object[Property::width] >= FULL_SCREEN && change >= 0.5;
     std::vector<Look> looks;
     if (!covered) looks.push_back({pictures[now], std::min(1.0, 2 - 2 * change)});
-    if (change > 0 || (film && now + 1 < pictures.size()))
+    const bool prepares_next = film || object.playback.shows_dropped;
+    if (change > 0 || (prepares_next && now + 1 < pictures.size()))
         looks.push_back({pictures[now + 1], std::min(1.0, 2 * change)});
     return looks;
 }

@@ -36,8 +36,8 @@ struct Look {
 
 /// In order from back to front; empty if the object is not painted yet. While a function plays, the
 /// look from before it fades into its own, or sways if it has none. The pictures of a film follow
-/// each other; the next one is there at opacity 0 before its time, so that it is ready then. A film
-/// of one picture breathes.
+/// each other. Its next one is there at opacity 0 before its time, so that it is ready then, and so
+/// is that of a function that shows a dropped thing. A film of one picture breathes.
 std::vector<Look> looks_of(const engine::Object& object, const FindPicture& find);
 
 } // namespace window

@@ -234,6 +234,8 @@ void Painter::one_look(const Object& object, const Look& look, const Backdrop* b
     SDL_Texture* painted = texture(file, drawn, seen, place);
     if (look.opacity <= 0) return;
     if (!painted && !file.empty()) {
+        // What the player has just dropped has left the pointer and must not vanish.
+        if (object.playback.shows_dropped) miss(file);
         file = shown_before_[object.name].file;
         painted = texture(file, drawn, seen, place);
     }
@@ -479,7 +481,7 @@ SDL_Texture* Painter::texture(const std::string& file, const Rect& drawn, const 
                          when);
 }
 
-/// Notes a picture that should be seen but is not ready, and for which there is no older one.
+/// Notes a picture that should be seen but is not ready, and that no older one can replace.
 void Painter::miss(const std::string& file) {
     if (!hidden_by_ && pictures_.is_coming(file)) missing_.push_back(file);
 }

@@ -215,7 +215,13 @@ TEST_F(PainterTest, a_picture_stays_until_the_next_one_is_drawn) {
     const int closed = light();
     scene.set("spr_door", Words::res, "assets/open");
     EXPECT_EQ(light_at_once_in({100, 100, 200, 200}), closed);
+    EXPECT_FALSE(waits());
     EXPECT_EQ(light(), 0);
+
+    scene.find("spr_door")->playback.shows_dropped = true;
+    scene.set("spr_door", Words::res, "assets/wall");
+    light_at_once_in({100, 100, 200, 200});
+    EXPECT_TRUE(waits()) << "a thing that has left the pointer should not vanish";
 }
 
 TEST_F(PainterTest, a_new_picture_is_waited_for_unless_it_cannot_be_drawn) {

@@ -83,6 +83,12 @@ TEST_F(PicturesTest, a_function_that_shows_a_dropped_thing_changes_the_picture_a
     motion.play("anm_hall_door", "open");
     updates(8);
     EXPECT_EQ(seen("anm_hall_door", painted), "hall_door");
+
+    motion.dropped_at = motion.moment();
+    motion.play("anm_hall_door", "turn");
+    EXPECT_EQ(seen("anm_hall_door", {"hall_door.turn.1", "hall_door.turn.2"}),
+              "hall_door.turn.1, hall_door.turn.2 0.0")
+        << "the window would have to wait for the second picture";
 }
 
 TEST_F(PicturesTest, a_sprite_sways_while_it_plays_a_function_without_a_picture) {
