@@ -124,6 +124,7 @@ void RmBackyard::grumpy_comes_down() {
         .then(idle(HANGING), idle(HANGING_AFAR), say("after_use_slapstick"));
     step("get_ball3").ends(remove({"spr_arbourroof_ball3_sh", "spr_backyard_ball_click"})).stays();
 
+    constexpr char FALLING_LETTER[] = "vid_backyard_vid_letter";
     const Change cut = swap("spr_arbourroof_garland", "spr_arbourroof_garland_cut"),
                  cut_afar = swap("spr_backyard_garland_1", "spr_backyard_garland"),
                  letter = reveal({"spr_backyard_letter", "spr_arbour_abigailletter3_sh",
@@ -135,10 +136,12 @@ void RmBackyard::grumpy_comes_down() {
                change(remove({"anm_arbourroof_anm"})), without(HANGING), without(HANGING_AFAR),
                change(cut), change(cut_afar), film(PIVOT, "vid_arbourroof_vid_grumpy_torn_garland"),
                close_zone(),
-               together({film("obj_backyard_arbour", "vid_backyard_vid_grumpy_falls_teleport", "",
-                              {.in = 0.2}),
-                         film("obj_backyard_arbour", "vid_backyard_vid_letter", "", {.in = 0.2})}),
-               change(letter), change(enter("gzz_backyard_arbour")),
+               together(
+                   {film("obj_backyard_arbour", "vid_backyard_vid_grumpy_falls_teleport", "",
+                         {.in = 0.2, .out = 0.3}),
+                    film("obj_backyard_arbour", FALLING_LETTER, "", {.in = 0.2, .stays = true})}),
+               change(remove({FALLING_LETTER})), change(letter),
+               change(enter("gzz_backyard_arbour")),
                change(say("after_use_nippers_arbourroof_end")), wait(0.5)})
         .ends(cut, cut_afar, remove({"anm_arbourroof_anm"}), letter)
         .opens(show({"spr_arbour_abigailletter3"}))
