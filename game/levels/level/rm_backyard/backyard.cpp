@@ -76,7 +76,7 @@ void RmBackyard::grumpy_climbs() {
 
     step("opn_backyard")
         .acts({hear("aud_grumpy_emerging"),
-               film(name, "vid_backyard_vid_grumpy_emerging", "", {.in = 0.3})})
+               film(name, "vid_backyard_vid_grumpy_emerging", "", {.in = 0.3, .out = 0.3})})
         .left_open()
         .then(enter("gzz_backyard_arbourroof"));
     in_zone("arbourroof");

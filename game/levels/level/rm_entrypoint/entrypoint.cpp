@@ -291,10 +291,11 @@ void RmEntrypoint::house_door() {
     step("get_casket")
         .comes(Step::Comes::at_start)
         .begins(remove({"spr_entrypoint_casket", "obj_housedoor_bbt_shut"}))
-        .acts({film("zz_housedoor", "vid_housedoor_doorfreeze_341", "aud_doorfreeze_341",
-                    {.in = 0.5, .stays = true}),
-               change(reveal({"spr_entrypoint_doorman_cross"})), close_zone(),
-               film(name, "vid_entrypoint_grumpy_street_esc", "aud_grumpy_street_esc")})
+        .acts(
+            {film("zz_housedoor", "vid_housedoor_doorfreeze_341", "aud_doorfreeze_341",
+                  {.in = 0.5, .stays = true}),
+             change(reveal({"spr_entrypoint_doorman_cross"})), close_zone(),
+             film(name, "vid_entrypoint_grumpy_street_esc", "aud_grumpy_street_esc", {.in = 0.3})})
         .brings([this] { interface.WidgetAdd(InterfaceWidget_Cube, -999); })
         .ends(reveal({"spr_entrypoint_doorman_cross"}), remove({"vid_housedoor_doorfreeze_341"}),
               attach(HUNGRY, "zz_housedoor"))

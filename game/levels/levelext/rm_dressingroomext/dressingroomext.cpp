@@ -53,7 +53,7 @@ void RmDressingroomext::mannequin() {
     step("get_amuletthreadsext");
     step("use_fairywithscissorsext")
         .acts({hear("aud_use_fairywithscissorsext_dressingroomext"),
-               film("zz_mannequinext", "vid_mannequinext_fairy_mannequin_136"),
+               film("zz_mannequinext", "vid_mannequinext_fairy_mannequin_136", "", {.out = 0.3}),
                meanwhile({fade(LACES, 1, 0, 0.3)})}) // as the loose ones come up
         .plays("anm_mannequinext_anim", "open_mg", "aud_start_mannequinext")
         .ends(remove({LACES}),

@@ -125,15 +125,18 @@ void RmEntrypointext::gown() {
 /// The way to the other end of town. Ella takes it too, once the shop is open.
 void RmEntrypointext::express_route() {
     in_room();
+    constexpr char PORTAL[] = "vid_entrypointext_portal_appears_137"; // while it opens
     step("dlg_entrypointext_fairyext3")
         .acts({close_zone(),
                talk({.dialog = "fairyext3",
                      .phrases = {{.voice = "aud_fairy_5_voc"}, {.voice = "aud_fairy_6_voc"}}}),
                companion_jumps(), hear("aud_make_portal"),
-               together({film(name, "vid_entrypointext_portal_appears_137"),
-                         film(name, "vid_entrypointext_fairy_portal_137")}),
+               together(
+                   {film(name, PORTAL, "", {.stays = true}),
+                    film(name, "vid_entrypointext_fairy_portal_137", "", {.in = 0.3, .out = 0.3})}),
                mark({"get_mouseext"})})
-        .ends(reveal({"obj_entrypointext_teleport"}), remove({"obj_entrypointext_bbt_door"}))
+        .ends(reveal({"obj_entrypointext_teleport"}),
+              remove({PORTAL, "obj_entrypointext_bbt_door"}))
         .opens(show({"gho_entrypointext_portalext"}))
         .companion_returns()
         .then(say("entrypoitext_after_portal"));
