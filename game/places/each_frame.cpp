@@ -17,7 +17,7 @@ void each_frame(const Services& services, const std::string& place, Action frame
         wind_up();
         frame();
     });
-    services.hooks.ZRMeventAdd("OpenAfter", place, wind_up);
+    services.hooks.ZRMeventAdd("PreOpenAfter", place, wind_up);
     services.hooks.ZRMeventAdd("PreCloseBefore", place,
                                [&scene, timer] { scene.set(timer, playing, 0); });
 }
