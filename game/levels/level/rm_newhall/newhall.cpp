@@ -75,10 +75,10 @@ void RmNewhall::dog() {
               reveal({"spr_newhall_magicpipe"}));
     puzzle("cerber", heads_, {.needs = {"use_magicpipe"}})
         .on(PIPE)
-        .begins(hide({PIPE}), remove({"obj_cerber_win_cerber_arrows", NOTES}))
-        .acts({hand_over(awake)})
+        .begins(set(PIPE, input, 0), remove({"obj_cerber_win_cerber_arrows"}))
+        .acts({meanwhile({fade(NOTES, 1, 0, 0.3)}), hand_over(awake)})
         .plays(DOG, "dog_sleep", "aud_win_cerber")
-        .ends(remove(awake), loop(DOG, "dog_sleep_static"),
+        .ends(hide({PIPE}), remove({NOTES}), remove(awake), loop(DOG, "dog_sleep_static"),
               show({"obj_cerber_bbt_asleep", "obj_newhall_bbt_asleep"}),
               swap("anm_newhall_anim_dog", "anm_newhall_anim_dog_sleep"))
         .opens(open_ways({"grm_newhall_floor"}, "newhall_guarded_stairs"),
