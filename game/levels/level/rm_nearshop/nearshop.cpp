@@ -28,8 +28,11 @@ class RmNearshop : public Steps {
 
 void RmNearshop::shop_door() {
     in_zone("shopdoor");
-    const std::string door = "anm_shopdoor_anm_door";
-    step("get_garland").ends(remove({"spr_shopdoor_garland_trash"}));
+    const std::string door = "anm_shopdoor_anm_door", cord = "spr_shopdoor_garland_trash";
+    step("get_garland")
+        .comes(Step::Comes::at_start)
+        .acts({fade(cord, 1, 0, 0.3)})
+        .ends(remove({cord}));
     step("use_coalsscoop")
         .plays(door, "use_scoop", "aud_coal_scoop")
         .ends(pose(door, "open_door", 0), remove({"spr_nearshop_ice_trash"}))
