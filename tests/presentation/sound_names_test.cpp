@@ -17,7 +17,7 @@ class SoundNames : public GameTest {
 };
 
 TEST_F(SoundNames, the_first_pattern_that_fits_decides) {
-    EXPECT_EQ(table.sound_of("assets/levels/common/audio/aud_win_cerber"), "dog");
+    EXPECT_EQ(table.sound_of("assets/levels/common/audio/aud_win_cerber"), "fife");
     EXPECT_EQ(table.sound_of("aud_win_mg"), "win");
     EXPECT_EQ(table.sound_of("aud_intro_voc"), "");
     EXPECT_TRUE(table.provides_for("aud_intro_voc"));
