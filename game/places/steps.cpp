@@ -182,6 +182,7 @@ void Steps::close_board(const Puzzle& puzzle) {
     const std::string board = hint.find(puzzle.win_step())->use_place;
     scene.set(board, input, 0);
     add_early(*this, board, [this, &puzzle] { tell_what_it_waits_for(puzzle); });
+    scene.set(EARLY + board, toggles, 1); // as in bind()
 }
 
 void Steps::tell_what_it_waits_for(const Puzzle& puzzle) {
@@ -211,6 +212,7 @@ void Steps::bind(const Step& step) {
     if (object->properties[On::mouse_down]) return;
     if (step.is_use()) {
         scene.set(place, On::mouse_down, [this, &step] { refuse(step); });
+        scene.set(place, toggles, 1); // the second answer would replace the first unread
     } else {
         scene.set(place, On::mouse_down, [this, &step] { start(step, ""); });
         if (object->is(visible)) scene.set(place, input, 1);

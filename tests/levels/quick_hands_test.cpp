@@ -109,6 +109,12 @@ TEST_F(InAHurry, a_button_can_be_pressed_again_while_it_is_still_moving) {
 }
 
 TEST_F(InAHurry, a_slow_double_click_does_not_undo_what_it_has_done) {
+    come_to("use_postalcheck", "rm_entrypoint", "zz_mailbox");
+    press_twice("gfx_mailbox_postalcheck_zone", 0.4);
+    rest();
+    EXPECT_EQ(scene.get("txt_int_blackbartext", game::Words::text), "bbt_need_postalcheck")
+        << "the player has not read it yet";
+
     come_to("win_sound", "rm_workshop", "zz_doortostreet");
     press_twice("spr_doorstreet_mmg_bell_1", 0.4);
     rest();
