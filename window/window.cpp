@@ -156,6 +156,8 @@ void Window::fit() {
     SDL_Rect room{0, 0, 1366, 768};
     SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window_.get()), &room);
     if (room.w == 0) SDL_GetDisplayUsableBounds(0, &room); // the monitor has been unplugged
+    constexpr int SMALLEST = 320;
+    if (room.w < SMALLEST) return; // all monitors are off, and X has a screen of a few pixels
     room = {room.x + fit.left, room.y + fit.top, room.w - fit.left - fit.right,
             room.h - fit.top - fit.bottom};
     const double scale = (on_wayland() ? 0.9 : 1) * std::min(room.w / fit.width, room.h / 768.0);
