@@ -171,7 +171,8 @@ bool Painter::covers_screen(const Object& object) {
     if (drawn.w < FULL_SCREEN || !shown_before_.contains(object.name)) return false;
     const Transform place = Scene::transform(object);
     const Rect screen = canvas_.screen(), seen = common_part(place.bounds(drawn), screen);
-    if (seen.w < screen.w || seen.h < screen.h || object[blendmode] == 2) return false;
+    const bool turned = place.xy != 0 || place.yx != 0; // its corners may lie within the screen
+    if (turned || seen.w < screen.w || seen.h < screen.h || object[blendmode] == 2) return false;
     const auto hides_all = [&](const Look& look) {
         return look == Look{look.file} && is_solid(texture(look.file, drawn, drawn, place));
     };
