@@ -67,6 +67,7 @@ class Scene {
     // -- properties
 
     double get(std::string_view name, Property property) const;
+    /// Its `pos_x` and `pos_y`: where it is in its parent. For its place in the field, see place().
     Vec get_place(std::string_view name) const {
         return {get(name, Property::pos_x), get(name, Property::pos_y)};
     }

@@ -110,7 +110,8 @@ class Interface : public Module {
     void InterfaceSetInput(bool flag);
     void FrameGridSet(const std::string& grid, const Grid& size);
     void FrameGridSet(const std::string& grid); // in the size that the scene data gives it
-    /// "casual" or "adv": the difficulty under which times are configured.
+    /// How the names of the mode's times end in the configuration: with "casual" also in the
+    /// advanced mode, else with "adv".
     std::string GetGameModeDesc() const;
 
     // -- the light over a button under the pointer

@@ -63,6 +63,9 @@ void RechargeButton::SetHardcore(bool hardcore) {
 
 // -- the charge
 
+/// The configuration's "hint_casual" is the time in the advanced mode, and the casual mode takes
+/// half of it. "hint_adv" has no effect: it is for the hardcore mode, which has no hints. The same
+/// holds for the skip, except that it takes as long in the casual mode as in the advanced one.
 double RechargeButton::full_time() const {
     const int mode = profile.GetGameMode();
     if (mode == Mode::custom && profile.custom_allows(kind_.name))
