@@ -143,7 +143,7 @@ bool IntComplexInv::only_things_to_take() const {
 void IntComplexInv::take_things() {
     const std::string close_up = current_;
     for (const auto& [step, record] : hint.all())
-        if (record.zz == close_up && record.type == "get" && !progress.CheckRequirements({step}))
+        if (record.zz == close_up && record.type == "get" && !progress.IsEventDone(step))
             engine.calls.call(RULES, step);
 }
 

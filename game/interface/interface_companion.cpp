@@ -109,7 +109,7 @@ void Interface::SimonEnterZone(const std::string& zone) {
     const bool wanted = std::ranges::any_of(hint.all(), [&](const auto& entry) {
         const auto& [step, record] = entry;
         return record.type == "use" && record.inv_obj == COMPANION && record.zz == "zz_" + zone &&
-               !progress.CheckRequirements({step});
+               !progress.IsEventDone(step);
     });
     if (zone.empty() || wanted) ask(&IntSimon::SimonCursorEnterZone);
 }

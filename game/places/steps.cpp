@@ -125,7 +125,7 @@ After& Steps::after(const std::string& step, Changes changes) {
     added.ends_ = std::move(changes);
     const auto if_done = [&](const Changes& list) {
         return [this, step, &list] {
-            if (progress.CheckRequirements({step})) make(list, *this);
+            if (progress.IsEventDone(step)) make(list, *this);
         };
     };
     for (const std::string& event : {step, step + "_end"}) {

@@ -42,7 +42,7 @@ bool ItemUse::make_step(const std::string& item) {
     const std::string kind = without_number(item); // "inv_snowflake1" and 2 are two of a kind
     for (const auto& [step, record] : hint.all()) {
         if (record.type != "use" || without_number(record.inv_obj) != kind ||
-            progress.CheckRequirements({step}))
+            progress.IsEventDone(step))
             continue;
         if (record.inv_obj == item && go_closer(item, record)) return true;
         if (!takes(record) || where_fell(item, record) != Fell::on_place) continue;
@@ -67,7 +67,7 @@ std::string ItemUse::step_served(const std::string& item, const std::string& ste
     if (place.inv_obj == item) return step;
     for (const auto& [other, record] : hint.all())
         if (record.type == "use" && record.inv_obj == item && record.zz == place.zz &&
-            smart_hint.IsOpen(record) && !progress.CheckRequirements({other}))
+            smart_hint.IsOpen(record) && !progress.IsEventDone(other))
             return other;
     return "";
 }
@@ -123,8 +123,7 @@ bool ItemUse::react_to_wrong_use(const std::string& item) {
 /// that is still shut answers as it does to a click.
 bool ItemUse::react_to_early_use(const std::string& item) {
     for (const auto& [step, record] : hint.all()) {
-        if (record.type != "use" || record.inv_obj != item || progress.CheckRequirements({step}))
-            continue;
+        if (record.type != "use" || record.inv_obj != item || progress.IsEventDone(step)) continue;
         const std::string remark = EARLY + step, shut_way = EARLY + record.zz_gate;
         if (engine.texts.has("bbt_" + remark) && where_fell(item, record) != Fell::elsewhere)
             remarks.Reply(remark);
@@ -238,7 +237,7 @@ void ItemUse::ProcessMultiUseAll(const std::string& item, const std::string& exc
     const bool needed = std::ranges::any_of(steps, [&](const auto& entry) {
         const auto& [step, record] = entry;
         return record.type == "use" && record.inv_obj == inv_obj && step != "use_" + except &&
-               !progress.CheckRequirements({step});
+               !progress.IsEventDone(step);
     });
     if (!needed) interface.InventoryItemRemove(inv_obj);
 }

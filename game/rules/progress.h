@@ -20,6 +20,8 @@ class Progress : public Module {
     void SetEventStart(const std::string& step);
     bool IsEventStart(const std::string& step) const;
 
+    /// True if all of them are met. Unlike IsEventDone, it may be asked about steps that the level
+    /// does not have, and before the level is loaded.
     bool CheckRequirements(const Requirements& list) const {
         return CountRequirements(list) == list.size();
     }

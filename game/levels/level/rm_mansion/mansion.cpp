@@ -42,7 +42,7 @@ class RmMansion : public Steps {
 
     /// True from Chloe's return until her father has thanked the courier.
     bool chloe_is_back() const {
-        return progress.CheckRequirements({"dlg_river_chloe2"}) &&
+        return progress.IsEventDone("dlg_river_chloe2") &&
                !progress.IsEventDone("dlg_mansion_alex2");
     }
 };

@@ -33,8 +33,7 @@ class RmShop : public Steps {
     void PreOpen() override { sound.SoundEnv("aud_shop_env"); }
     /// Michael speaks when he sees his reindeer mended.
     void Open() override {
-        if (progress.CheckRequirements({"win_statuemg"}) &&
-            !progress.IsEventDone("dlg_shop_michael2"))
+        if (progress.IsEventDone("win_statuemg") && !progress.IsEventDone("dlg_shop_michael2"))
             perform("dlg_shop_michael2");
     }
 
@@ -217,7 +216,7 @@ void RmShop::grindstone() {
 void RmShop::use_figures_try(const std::string& remark) {
     const bool empty =
         progress.CountRequirements({"use_figurmaster", "use_figurboy", "use_figurwomen"}) == 0;
-    if (!empty || !progress.CheckRequirements({"get_lostwallet"})) return remarks.ShowBbt(remark);
+    if (!empty || !progress.IsEventDone("get_lostwallet")) return remarks.ShowBbt(remark);
     run(*this, {lock(), play(Showcase::BOX, "idle_box", "aud_xx_chest_showcase"), unlock(),
                 change(say(remark))});
 }

@@ -20,7 +20,7 @@ class RmStreet : public Steps {
     void PreOpen() override { sound.SoundEnv("aud_street_env"); }
     /// The loaded sledge moves off by itself.
     void Open() override {
-        if (progress.CheckRequirements({"win_sledge"}) && !progress.IsEventDone("clk_sledge"))
+        if (progress.IsEventDone("win_sledge") && !progress.IsEventDone("clk_sledge"))
             perform("clk_sledge");
     }
 
