@@ -1,5 +1,7 @@
 #include "game/places/loose.h"
 
+#include "game/rules/locks.h"
+
 namespace game {
 
 namespace {
@@ -28,11 +30,18 @@ bool lies_free(const Services& s, const std::string& thing) {
 
 } // namespace
 
-void put_down(const Services& s, const std::string& thing, Vec home) {
+void put_down(const Services& s, const std::string& thing, Vec home, Action lies) {
     const std::string board = s.scene.parent(thing);
     const bool stays = lies_free(s, thing);
-    s.scene.set(thing, pos_xy, stays ? s.scene.place_in(thing, board) : home);
+    s.scene.set(thing, pos_xy, s.scene.place_in(thing, board));
     s.scene.attach(thing, board); // as the last child: it lies on top of what was there before
+    if (stays) return lies();
+    s.locks.Lock(1);
+    s.motion.animate(thing, pos_xy, {{0.25, linear, home.x, home.y}},
+                     [&locks = s.locks, lies = std::move(lies)] {
+                         locks.Lock(0);
+                         lies();
+                     });
 }
 
 } // namespace game

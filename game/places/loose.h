@@ -9,8 +9,9 @@
 
 namespace game {
 
-/// To be called when the thing is dropped. It stays where it was let go, but goes back to `home` if
-/// it would lie on or under a button or beyond the edge of the screen.
-void put_down(const Services& services, const std::string& thing, Vec home);
+/// To be called when the thing is dropped. It stays where it was let go, but flies back to `home`
+/// if it would lie on or under a button or beyond the edge of the screen. `lies` is called when it
+/// has come to rest.
+void put_down(const Services& services, const std::string& thing, Vec home, Action lies = [] {});
 
 } // namespace game

@@ -339,6 +339,8 @@ TEST_F(MinigameTest, a_part_dropped_under_a_button_goes_back) {
     enter("statuemg");
     const Vec lay = place("spr", "deer_3");
     player.drag("spr_statuemg_deer_3", "obj_int_button_menu");
+    EXPECT_NE(place("spr", "deer_3"), lay) << "it should fly";
+    settle();
     EXPECT_EQ(place("spr", "deer_3"), lay);
 }
 

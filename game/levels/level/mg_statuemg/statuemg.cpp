@@ -181,8 +181,7 @@ void MgStatuemg::drop(int n) {
         return board.holds(n) ? put_in_place(n) : refuse(n);
     for (int other = 1; other <= Statue::PARTS; ++other)
         if (board.stands(other) && lies_on(part(other))) return refuse(n);
-    put_down(*this, name, at_first_[n - 1].at);
-    lay_down(n);
+    put_down(*this, name, at_first_[n - 1].at, [this, n] { lay_down(n); });
 }
 
 void MgStatuemg::lay_down(int n) {
