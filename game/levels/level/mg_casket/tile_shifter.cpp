@@ -160,7 +160,7 @@ void TileShifter::leave_trail(int number, Cell from, Cell to) {
     motion.restart_particles(trail);
     motion.animate(trail, pos_xy,
                    {{0, linear, start.x, start.y}, {FADE_TIME, ease_out, end.x, end.y}},
-                   [this, trail] { motion.stop_particles(trail); });
+                   [this, trail] { motion.stop_emitting(trail); });
 }
 
 // -- reset and skip

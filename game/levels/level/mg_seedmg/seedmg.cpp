@@ -400,9 +400,9 @@ void MgSeedmg::settle(const Flight& flight) {
     }
     sound.SoundSfx("aud_ball_hit_the_wall");
     const Vec to = place_of(*cell);
-    motion.animate(shot_, pos_xy,
-                   {{distance(scene.get_place(shot_), to) / SPEED, linear, to.x, to.y}},
-                   [this] { end_flight(); });
+    const Keys way = {{distance(scene.get_place(shot_), to) / SPEED, linear, to.x, to.y}};
+    motion.animate(trail_, pos_xy, way);
+    motion.animate(shot_, pos_xy, way, [this] { end_flight(); });
 }
 
 void MgSeedmg::burst(Cell cell) {
@@ -430,7 +430,7 @@ void MgSeedmg::drop(const std::string& ball) {
 }
 
 void MgSeedmg::end_flight() {
-    motion.stop_particles(trail_);
+    motion.stop_emitting(trail_);
     trails_.put_back(trail_, 3);
     board.leave_one_free_row();
     if (std::abs(field_height() - resting_height(board)) > 5) sound.SoundSfx("aud_balls_fall");
