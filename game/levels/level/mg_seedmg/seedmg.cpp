@@ -21,6 +21,7 @@ namespace {
 
 constexpr char PICTURES[] = "assets/levels/level/mg_seedmg/";
 constexpr double SPEED = 900;      // of a ball, in pixels a second
+constexpr double CHANGE = 0.2;     // seconds in which the balls change hands
 constexpr double OFF_SCREEN = 800; // the height at which the field is out of sight
 constexpr Color TINTS[] = {{1, 1, 1}, {1, 0, 0}, {0, 1, 0}, {0.55, 0.55, 1}, {1, 1, 0}};
 
@@ -50,7 +51,7 @@ class MgSeedmg : public MinigameWith<Bubbles> {
 
     // the hands
     void take_ball(int color);
-    void tie_to_hands();
+    void tie_to_hands(double seconds = 0);
     void load(Action end);
     void change_hands();
     void drop_all_in_hand();
@@ -265,11 +266,17 @@ void MgSeedmg::take_ball(int color) {
     scene.set(own("txt_seedmg_gun_counter"), Words::text, std::to_string(still_in_sack));
 }
 
-void MgSeedmg::tie_to_hands() {
+/// Puts each ball into its hand. Given a time, the balls move there from where they are.
+void MgSeedmg::tie_to_hands(double seconds) {
     constexpr const char* TAGS[] = {"left", "right"};
     for (std::size_t i = 0; i < in_hand_.size(); ++i) {
+        const Vec from = scene.place_in(in_hand_[i], hands_);
         scene.attach_to_tag(in_hand_[i], hands_, TAGS[i]);
         scene.set(in_hand_[i], pos_xy, {0, 0});
+        const Vec away = from - scene.place_in(in_hand_[i], hands_);
+        if (seconds > 0)
+            motion.animate(in_hand_[i], pos_xy,
+                           {{0, linear, away.x, away.y}, {seconds, ease_in_out, 0, 0}});
     }
 }
 
@@ -278,11 +285,13 @@ void MgSeedmg::load(Action end) {
     locks.LockCustom(hands_move_, 1);
     Acts acts;
     if (!in_hand_.empty()) acts.push_back(play(hands_, "change", "aud_clk_menu"));
-    acts.push_back(call([this] { tie_to_hands(); }));
+    tie_to_hands(CHANGE);
     if (in_hand_.size() < board.hands.size()) {
         acts.push_back(call([this] {
             take_ball(board.hands[in_hand_.size()]);
             scene.attach_to_tag(in_hand_.back(), hands_, "right");
+            motion.animate(in_hand_.back(), scale_xy,
+                           {{0, linear, 0, 0}, {CHANGE, ease_out, 1, 1}});
         }));
         acts.push_back(play(hands_, "reload"));
     }
@@ -299,8 +308,8 @@ void MgSeedmg::change_hands() {
     if (in_hand_.size() != 2 || !locks.Lock(1)) return;
     std::swap(board.hands[0], board.hands[1]);
     std::swap(in_hand_[0], in_hand_[1]);
+    tie_to_hands(CHANGE);
     run(*this, {play(hands_, "change", "aud_clk_menu")}, [this] {
-        tie_to_hands();
         motion.pose(hands_, "shoot", 0);
         save();
         locks.Lock(0);
