@@ -12,7 +12,7 @@ namespace game {
 namespace {
 
 constexpr int BITES = 6, PIECES = 12;
-constexpr double FLIGHT = 0.3; // of a piece, from the animal to the starfish
+constexpr double FLIGHT = 0.3; // of food to the animal, and of a piece to the starfish
 
 struct Animal {
     std::string name, sound;
@@ -122,13 +122,16 @@ class HoWinterbalcony : public HoScene {
     void feed(const Animal& animal, const std::string& food) {
         const int number = animal.pieces[eaten(animal)];
         sound.SoundSfx(animal.sound);
+        const Vec from = scene.place_in(thing(food), sprite(animal.limbs.front()));
         scene.attach(thing(food), sprite(animal.limbs.front()));
-        scene.set(thing(food), pos_xy, {0, 0});
+        motion.animate(thing(food), pos_xy,
+                       {{0, linear, from.x, from.y}, {FLIGHT, ease_out, 0, 0}});
         if (food == "fff") // he peels it first
             scene.set(thing(food), Words::res, scene.get(thing("fff_dop"), Words::res));
         motion.animate(thing(food), alp, {{0, linear, 1}, {1, linear, 1}, {1.3, linear, 0}});
         scene.attach(star_piece(number), sprite(animal.limbs.back()));
         scene.set(star_piece(number), visible, 1);
+        motion.animate(star_piece(number), alp, {{0, linear, 0}, {FLIGHT, linear, 1}});
         act(animal, "eat", animal.limbs.back(), [this, food, number] { swallowed(food, number); });
     }
 
