@@ -202,12 +202,12 @@ void IntSimon::SimonJump(Action func) {
     });
 }
 
-void IntSimon::SimonReturn() {
+void IntSimon::SimonReturn(bool flew) {
     put_back();
     scene.set(COMPANION, {{visible, 1}, {input, 1}});
     scene.set(AWAY, {{visible, 0}, {input, 0}});
     play_form_sound("aud_doreturn");
-    show(RETURN, [this] { SimonStaticStart(); });
+    show(flew ? BACK_READY : RETURN, [this] { SimonStaticStart(); });
 }
 
 } // namespace game

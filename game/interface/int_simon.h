@@ -34,7 +34,7 @@ class IntSimon : public Widget {
     // -- at work
 
     void SimonJump(Action func); // off to do something; then `func`
-    void SimonReturn();
+    void SimonReturn(bool flew); // out of stars, unless he was seen flying to his place
 
   private:
     void show(const std::string& film, Action end = {});

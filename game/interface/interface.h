@@ -269,6 +269,7 @@ class Interface : public Module {
     void LoadAnotherPrg(const std::string& person = ""); // gives him his present form
     void SimonActiveCursor();
     void SimonJump(Action func = {});
+    void SimonFlewHome(); // his picture has arrived: SimonReturn() shows him there at once
     void SimonReturn();
     void SimonWrongApply();
     void SimonVidStart();
@@ -311,6 +312,7 @@ class Interface : public Module {
     std::map<std::string, Widget*> added_; // by name; null if there is no such widget
     std::unordered_map<std::type_index, Widget*> by_class_;
     int finds_left_ = 0; // in the hidden-object scene shown
+    bool companion_flew_home_ = false;
 };
 
 } // namespace game

@@ -10,6 +10,7 @@
 #include "game/rules/progress.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace game {
 
@@ -87,8 +88,12 @@ void Interface::SimonJump(Action func) {
         func(); // nobody to wait for
 }
 
+void Interface::SimonFlewHome() {
+    companion_flew_home_ = true;
+}
+
 void Interface::SimonReturn() {
-    ask(&IntSimon::SimonReturn);
+    ask(&IntSimon::SimonReturn, std::exchange(companion_flew_home_, false));
 }
 
 void Interface::SimonWrongApply() {

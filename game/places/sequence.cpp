@@ -80,7 +80,10 @@ Act film(std::string under, std::string video, std::string sound, Fading fading)
 
 Act fly(std::string object, std::string to) {
     return [=](const Services& s, Action next) {
-        s.engine.transporter.scene_to_inventory(object, to, std::move(next));
+        s.engine.transporter.scene_to_inventory(object, to, [&s, to, next = std::move(next)] {
+            if (to == COMPANIONS_PLACE) s.interface.SimonFlewHome();
+            next();
+        });
     };
 }
 
