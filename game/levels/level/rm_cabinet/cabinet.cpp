@@ -43,7 +43,8 @@ void RmCabinet::first_visit() {
                      .skip_after = 1,
                      .under = name}),
                call([this] { interface.HudSetVisible(false); }),
-               film(name, "vid_cabinet_vid_grumpy_esc_70", "aud_grumpy_esc_70", {.out = 0.4}),
+               film(name, "vid_cabinet_vid_grumpy_esc_70", "aud_grumpy_esc_70",
+                    {.in = 0.3, .out = 0.4}),
                call([this] { interface.HudSetVisible(true); })});
 }
 

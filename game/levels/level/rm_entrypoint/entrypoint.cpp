@@ -280,6 +280,7 @@ void RmEntrypoint::window() {
 
 void RmEntrypoint::house_door() {
     constexpr char HUNGRY[] = "vid_housedoor_evilfreez_static_51",
+                   EATS[] = "vid_housedoor_goodcake_0_416",
                    FED[] = "vid_housedoor_goodfeez_static_66";
     const auto again = [](const std::string& film) {
         return [film](const Services& s, Action next) {
@@ -306,11 +307,12 @@ void RmEntrypoint::house_door() {
     step("use_cake")
         .refuses({hear("aud_evilfreez_static_51"), again(HUNGRY)})
         .begins(remove({HUNGRY}))
-        .acts({film("zz_housedoor", "vid_housedoor_goodcake_0_416", "aud_goodcake_0_130"),
-               announce("get_cherry"), film("zz_housedoor", "vid_housedoor_goodcake_1_416"),
+        .acts({film("zz_housedoor", EATS, "aud_goodcake_0_130", {.stays = true}),
+               announce("get_cherry"),
+               film("zz_housedoor", "vid_housedoor_goodcake_1_416", "", {.in = 0.2}),
                announce("get_postalcheck"), film("zz_housedoor", "vid_housedoor_goodcake_2_416"),
                mark({"get_cherry", "get_postalcheck"})})
-        .ends(attach(FED, "zz_housedoor"),
+        .ends(remove({EATS}), attach(FED, "zz_housedoor"),
               swap("spr_entrypoint_doorman_cross", "spr_entrypoint_doorman_fed"))
         .opens(show({"gfx_housedoor_thermos_zone"}))
         .then(say("after_use_cake_end"));
