@@ -6,6 +6,9 @@
 #include "game/interface/interface.h"
 #include "game/presentation/sound.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace game {
 
 namespace {
@@ -62,6 +65,14 @@ void IntInventory::fly_in(const std::string& item, const std::string& scene_obje
     const engine::Vec at = scene.place(scene_object);
     scene.create(flies, Kind::group, InterfaceWidget_Top_Name);
     scene.set(flies, {{pos_x, at.x}, {pos_y, at.y}, {input, 0}});
+    // A thing that was large in a close-up shrinks to its size in the strip.
+    const auto size = [this](const std::string& object) {
+        return std::max(scene.get(object, width), scene.get(object, height)) *
+               std::abs(scene.get(object, scale_x));
+    };
+    const double in_strip = size(item) * scene.get(holder("itm", item), scale_x),
+                 shrinks = in_strip / size(scene_object);
+    if (shrinks < 1) motion.animate(flies, scale_xy, {{0.5, linear, shrinks, shrinks}});
     scene.set(scene_object, pos_xy, {0, 0});
     scene.attach(scene_object, flies);
     engine.sounds.play("assets/levels/common/audio/aud_get", engine::Channel::sfx);

@@ -133,6 +133,13 @@ TEST_F(InventoryTest, parts_on_their_way_to_the_inventory_are_counted) {
     expect_at_rest();
 }
 
+TEST_F(InventoryTest, what_is_large_in_a_close_up_shrinks_on_its_way_to_the_inventory) {
+    scene.set("spr_smithy_wick", {{game::width, 640}, {game::height, 480}});
+    take("wick");
+    player.wait(0.2);
+    EXPECT_LT(scene.get("fly_int_inventory_wick_1", game::scale_x), 0.5);
+}
+
 TEST_F(InventoryTest, a_used_item_is_gone_and_an_unused_one_flies_back) {
     take("doll");
     take("bell");
