@@ -5,6 +5,7 @@
 #include "game/core/profile_state.h"
 #include "game/core/tables.h"
 #include "game/interface/interface.h"
+#include "game/places/loose.h"
 #include "game/places/sequence.h"
 #include "game/places/way_back.h"
 #include "game/presentation/cursor.h"
@@ -236,12 +237,24 @@ void HoScene::carry(const std::string& object, const InHand& how, Action drop) {
         if (how.hides_pointer) cursor.ShCur(CURSOR_NULL);
         if (!how.sparkles.empty()) motion.stop_particles(how.sparkles);
     });
-    scene.set(object, On::drop, std::move(drop));
+    on_drop(object, std::move(drop));
     scene.set(object, On::drag_end, [this, object, how, depth = scene.get(object, pos_z)] {
-        scene.set(object, pos_z, depth);
+        if (!motion.animating(object, pos_xy)) scene.set(object, pos_z, depth); // or it flies back
         if (scene.exists(how.sparkles)) motion.restart_particles(how.sparkles);
         cursor.ShCur(CURSOR_DEFAULT);
     });
+}
+
+/// Calls `drop` when the player drops the thing. If that leaves it in their hand, it flies back.
+void HoScene::on_drop(const std::string& object, Action drop) {
+    scene.set(object, On::drop,
+              [this, object, drop = std::move(drop), depth = scene.get(object, pos_z)] {
+                  drop();
+                  const engine::Object* left = scene.find(object);
+                  if (left && left->carried && left->is(visible))
+                      fly_home(*this, object, scene.get_place(object),
+                               [this, object, depth] { scene.set(object, pos_z, depth); });
+              });
 }
 
 // -- covers
@@ -254,13 +267,14 @@ void HoScene::cover(const std::string& task, Cover cover) {
         scene.set(cover.place, On::mouse_down, engine.calls.binding(name + ".unmark_" + task));
     } else {
         offer("drop_" + task, [this, task] { drop_part(task); });
-        scene.set(cover.part, On::drop, engine.calls.binding(name + ".drop_" + task));
+        on_drop(cover.part, [this, task] { drop_part(task); });
         scene.set(cover.part, {{drag, 1}, {input, 1}});
         // In the hand it passes in front of all things. The scene data may bind drag_start.
         const std::string& part = cover.part;
         scene.set(part, On::drag_move, [this, part] { scene.set(part, pos_z, 60); });
-        scene.set(part, On::drag_end,
-                  [this, part, depth = scene.get(part, pos_z)] { scene.set(part, pos_z, depth); });
+        scene.set(part, On::drag_end, [this, part, depth = scene.get(part, pos_z)] {
+            if (!motion.animating(part, pos_xy)) scene.set(part, pos_z, depth); // or it flies back
+        });
     }
     events.AddSubscriber(ho + "_unmark_" + task, [this, task] { uncover(task); }, name);
     covers_[task] = std::move(cover);

@@ -96,6 +96,7 @@ class HoScene : public Steps {
     const std::vector<std::string> tasks;
 
   private:
+    void on_drop(const std::string& object, Action drop);
     void draw_outline(const std::string& object, const std::string& outline);
     std::string task_of(const Value& find) const;
     void mend_finds();

@@ -2,6 +2,8 @@
 
 #include "game/rules/locks.h"
 
+#include <algorithm>
+
 namespace game {
 
 namespace {
@@ -37,10 +39,22 @@ void put_down(const Services& s, const std::string& thing, Vec home, Action lies
     s.scene.attach(thing, board); // as the last child: it lies on top of what was there before
     if (stays) return lies();
     s.locks.Lock(1);
-    s.motion.animate(thing, pos_xy, {{0.25, linear, home.x, home.y}},
-                     [&locks = s.locks, lies = std::move(lies)] {
-                         locks.Lock(0);
-                         lies();
+    fly_home(s, thing, home, [&locks = s.locks, lies = std::move(lies)] {
+        locks.Lock(0);
+        lies();
+    });
+}
+
+void fly_home(const Services& s, const std::string& thing, Vec home, Action end) {
+    constexpr double LONGEST = 0.2, SPEED = 1500; // in seconds; in pixels a second
+    const Vec from = s.scene.place_in(thing, s.scene.parent(thing));
+    const double time = std::min(LONGEST, engine::distance(from, home) / SPEED);
+    s.scene.set(thing, drag, 0);
+    s.motion.animate(thing, pos_xy,
+                     {{0, linear, from.x, from.y}, {time, ease_in_out, home.x, home.y}},
+                     [&scene = s.scene, thing, end = std::move(end)] {
+                         scene.set(thing, drag, 1);
+                         end();
                      });
 }
 

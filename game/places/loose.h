@@ -14,4 +14,8 @@ namespace game {
 /// has come to rest.
 void put_down(const Services& services, const std::string& thing, Vec home, Action lies = [] {});
 
+/// To be called when the thing is dropped where it is not needed. The player cannot take it again
+/// before it is home.
+void fly_home(const Services& services, const std::string& thing, Vec home, Action end);
+
 } // namespace game

@@ -451,8 +451,11 @@ TEST_F(HoTest, the_tasks_behind_the_portal_come_in_order_and_quitting_undoes_a_h
     EXPECT_FALSE(player.can_click("obj_portalext_ccc"));
     EXPECT_FALSE(player.can_click(key));
     click("", {"obj_portalext_aaa", "spr_portalext_aaa"});
+    const engine::Vec home = scene.place(key);
     player.drag(key, "obj_portalext_ddd_zone");
+    EXPECT_NE(scene.place(key), home) << "it should fly back, not jump";
     rest();
+    EXPECT_EQ(scene.place(key), home);
     player.drag(key, lock);
     rest();
     EXPECT_TRUE(player.can_click("spr_portalext_bbb"));

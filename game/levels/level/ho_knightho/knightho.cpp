@@ -3,6 +3,7 @@
 #include "game/core/modules.h"
 #include "game/places/ho_scene.h"
 #include "game/places/hover.h"
+#include "game/places/loose.h"
 #include "game/places/sequence.h"
 #include "game/presentation/sound.h"
 #include "game/rules/locks.h"
@@ -123,7 +124,9 @@ class HoKnightho : public HoScene {
         if (piece == SHIELD) return HoScene::TaskComplete(piece);
         scene.set(thing(piece), pos_z, 31);
         const std::string side = side_below(piece);
-        if (side.empty()) return show_carried(piece, false);
+        if (side.empty())
+            return fly_home(*this, thing(piece), scene.get_place(thing(piece)),
+                            [this, piece] { show_carried(piece, false); });
         const std::string item = thing(piece), set = thing(side) + "_set";
         const Vec from = scene.to_object(engine.pointer.place(), name), to = scene.get_place(set);
         locks.Lock(1);

@@ -1,6 +1,7 @@
 #include "game/levels/level/rm_nearshop/ice_story.h"
 
 #include "game/places/hover.h"
+#include "game/places/loose.h"
 #include "game/places/sequence.h"
 #include "game/presentation/sound.h"
 
@@ -67,10 +68,7 @@ void IceStory::build() {
         const std::string token = stage.token, sprite = sprite_of(token);
         scene.set(sprite, {{drag, 1}, {realdrag, 1}});
         on_hover(*this, sprite, {.shape = CURSOR_GET});
-        scene.set(sprite, On::drag_start, [this, sprite, home = scene.get_place(sprite)] {
-            motion.stop(sprite, pos_xy); // it may still be flying home
-            scene.set(sprite, {{pos_x, home.x}, {pos_y, home.y}, {pos_z, 1}});
-        });
+        scene.set(sprite, On::drag_start, [this, sprite] { scene.set(sprite, pos_z, 1); });
         scene.set(sprite, On::drop, [this, token] { give(token); });
     }
     scene.set(STRIP, On::mouse_down, [this] { walk(); });
@@ -107,16 +105,10 @@ void IceStory::show_board() {
 void IceStory::give(const std::string& token) {
     const std::string sprite = sprite_of(token);
     if (token != STAGES[board.stage - 1].token || !engine.pointer.dropped_on(sprite, GIRL))
-        return fly_home(sprite);
+        return fly_home(*this, sprite, scene.get_place(sprite),
+                        [this, sprite] { scene.set(sprite, pos_z, 0); });
     scene.set(sprite, {{visible, 0}, {input, 0}, {pos_z, 0}});
     move();
-}
-
-void IceStory::fly_home(const std::string& sprite) {
-    constexpr double TIME = 0.2;
-    const Vec from = scene.place_in(sprite, scene.parent(sprite)), to = scene.get_place(sprite);
-    motion.animate(sprite, pos_xy, {{0, linear, from.x, from.y}, {TIME, ease_in_out, to.x, to.y}},
-                   [this, sprite] { scene.set(sprite, pos_z, 0); });
 }
 
 void IceStory::walk() {

@@ -26,7 +26,6 @@ class IceStory : public PuzzleWith<Tale> {
     void celebrate(Action end) override;
 
     void give(const std::string& token);
-    void fly_home(const std::string& sprite);
     void walk();
     void move();
 };
