@@ -82,6 +82,12 @@ class Motion {
         animate(name, Property::playing, {{BURN_TIME, Easing::linear, 0}});
     }
 
+    /// One burst of particles, which fades.
+    void splash(std::string_view name) {
+        restart_particles(name);
+        stop_emitting(name);
+    }
+
     // -- for the rest of the engine
 
     /// `what` is its name in pending(); leave it empty if the player does not have to wait for it.

@@ -163,8 +163,7 @@ void PaintFlow::burst(int cell, int color) {
         scene.set(drops, pos_xy, scene.get_place(paint));
     }
     scene.set_color(drops, COLORS[color]);
-    motion.restart_particles(drops);
-    motion.stop_emitting(drops); // one splash
+    motion.splash(drops);
 }
 
 // -- reset and skip

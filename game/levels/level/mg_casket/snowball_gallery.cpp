@@ -178,8 +178,7 @@ void SnowballGallery::land_on(const std::string& elf, bool good) {
     scene.set(snowball_, alp, 0);
     const std::string burst = bursts_.take(3);
     scene.set(burst, pos_xy, scene.get_place(snowball_));
-    motion.restart_particles(burst);
-    motion.stop_emitting(burst); // one splash
+    motion.splash(burst);
     if (!hiding_) {
         const std::string snow = of(good).snow.take(0.25 + MOVE_TIME);
         scene.set(snow, drawoff_y, scene.get(elf, drawoff_y));

@@ -127,8 +127,7 @@ void StarPicture::light_next(double time) {
 void StarPicture::sparkle(int star) {
     const std::string sparks = part("fx", "star_", star);
     scene.set(sparks, active, 1);
-    motion.restart_particles(sparks);
-    motion.stop_emitting(sparks); // one splash
+    motion.splash(sparks);
 }
 
 // -- reset and skip

@@ -419,8 +419,7 @@ void MgSeedmg::burst(Cell cell) {
         const std::string sparks = bursts_.take(3);
         scene.set(sparks, pos_xy, scene.get_place(hanging_[one]));
         dye(sparks, color_);
-        motion.restart_particles(sparks);
-        motion.stop_emitting(sparks); // one splash
+        motion.splash(sparks);
         drop(one);
     }
     for (const Cell one : board.loose()) drop(one);

@@ -16,7 +16,7 @@ double y_of(int button, bool down) {
     return (button <= IN_A_ROW ? UPPER_ROW : LOWER_ROW) + (down ? SINKS : 0);
 }
 
-double light_on(bool down) {
+double brightness(bool down) {
     return down ? 0.6 : 1;
 }
 
@@ -27,14 +27,14 @@ CodeLock::CodeLock(const Services& services)
                   {.buttons = 10, .right = {2, 5, 8}, .order = Presses::Order::any}) {}
 
 void CodeLock::show_button(int button, bool down) {
-    const double light = light_on(down);
+    const double light = brightness(down);
     scene.set(key(button),
               {{pos_y, y_of(button, down)}, {color_r, light}, {color_g, light}, {color_b, light}});
 }
 
 void CodeLock::move_button(int button, bool down, Action end) {
     constexpr double TIME = 0.2;
-    const double light = light_on(down);
+    const double light = brightness(down);
     sound.SoundSfx(down ? "aud_press_button" : "aud_depress");
     motion.animate(key(button), color, {{TIME, linear, light, light, light}});
     motion.animate(key(button), pos_y, {{TIME, linear, y_of(button, down)}}, std::move(end));

@@ -110,8 +110,7 @@ void MgYardext::reset(Action end) {
     if (std::exchange(board, {}) == Yard()) return end();
     const std::string figure = own("spr_yardext_player"), puff = own("fx_yardext_anm_chip");
     scene.set(puff, active, 1);
-    motion.restart_particles(puff);
-    motion.stop_emitting(puff);
+    motion.splash(puff);
     run(*this,
         {fade(figure, 1, 0, STEP_TIME / 2, "aud_cat_reset"), wait(STEP_TIME / 2),
          call([this] { move_lights(); }), wait(STEP_TIME), call([this] { show_board(); }),
