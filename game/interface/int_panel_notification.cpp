@@ -65,8 +65,7 @@ void IntPanelNotification::Show(const Notification& notification) {
 /// a film runs, or the map or a window covers the scene. While a lock is on, which is never for
 /// long, its layer hides whether they are busy or free: they are `locked`.
 IntPanelNotification::Player IntPanelNotification::player() const {
-    static const std::set<std::string> ELSEWHERE = {"rm_credits", "rm_achievements",
-                                                    "rm_collectibles", "rm_screensaver"};
+    static const std::set<std::string> ELSEWHERE = {"rm_credits", "rm_collectibles"};
     const engine::Object* above = engine.pointer.hit({512, 384});
     if (above && scene.is_below(above->name, "int_lock")) return Player::locked;
     const bool is_covered = above && scene.is_below(above->name, hub::INTERFACE);
@@ -159,6 +158,8 @@ void IntPanelNotification::SetExtended(const Notification& notification) {
     scene.set(TEXT, Words::param0, count);
     scene.set(TEXT, Words::param1, std::to_string(miniatures.size()));
     scene.set(ICON, Words::res, picture);
+    const bool is_there = type_nfction_ == "achievement" && room.GetCurrent() == "rm_achievements";
+    scene.set(GOTO, {{visible, !is_there}, {input, !is_there}});
     if (profile.current_track() == "std") make({tip(topic)}, *this);
 }
 

@@ -233,10 +233,6 @@ TEST_F(InterfaceTest, notifications_come_one_by_one) {
     player.until([&] { return player.can_click("btn_int_panel_notification_achievement_goto"); });
     player.click("btn_int_panel_notification_achievement_goto");
     EXPECT_EQ(sent("Event_PanelNotification_Click {\"notification_type\":\"puzzle\"}"), 1);
-    player.wait(10);
-    EXPECT_EQ(text(), "str_achievement_puzzle")
-        << "the next one should wait while the player looks at the find";
-    player.click("spr_screensaver_button_main_menu");
     EXPECT_TRUE(player.until([&] { return text() == "str_achievement_morphing"; }, 5));
     EXPECT_EQ(tips, 3);
 }
