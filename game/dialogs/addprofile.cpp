@@ -20,16 +20,11 @@ std::string lower(std::string text) {
     return text;
 }
 
-char capital(char letter) {
-    return static_cast<char>(std::toupper(letter));
-}
-
 class ProfileName : public Dialog {
   public:
     explicit ProfileName(const Services& services) : Dialog(services, "addprofile") {
         offer("ButtonTap", &ProfileName::ButtonTap);
         offer("BackspaceTap", &ProfileName::BackspaceTap);
-        offer("ShiftTap", &ProfileName::ShiftTap);
     }
 
     /// `variant` is "add" for another player, or "new" for the only one: then there is no way back.
@@ -40,7 +35,6 @@ class ProfileName : public Dialog {
                   : language == "de" ? "SPIELER"
                                      : "PLAYER");
         scene.set(FIELD, marked, 1);
-        show_letters(true);
         ButtonsSet(variant == "new" ? Foot::center : Foot::sides);
     }
 
@@ -72,34 +66,17 @@ class ProfileName : public Dialog {
 
     // -- the keyboard on the screen
 
+    /// The first letter of the name is a capital.
     void ButtonTap(const std::string& key) {
         ButtonFadeOn(key);
+        const bool first = scene.get(FIELD, marked) != 0 || scene.get(FIELD, Words::text).empty();
         const char letter = key == "space" ? ' ' : key[0];
-        engine.type(std::string(1, capitals_ || is_first_letter() ? capital(letter) : letter));
-        show_letters(false);
+        engine.type(std::string(1, first ? static_cast<char>(std::toupper(letter)) : letter));
     }
 
     void BackspaceTap() {
         ButtonFadeOn("backspace");
         engine.key(engine.BACKSPACE);
-        show_letters(is_first_letter());
-    }
-
-    void ShiftTap() {
-        ButtonFadeOn("shift");
-        show_letters(!capitals_ || is_first_letter());
-    }
-
-    /// True if the next letter is the first one of the name, which is always a capital.
-    bool is_first_letter() const {
-        return scene.get(FIELD, marked) != 0 || scene.get(FIELD, Words::text).empty();
-    }
-
-    void show_letters(bool capitals) {
-        capitals_ = capitals;
-        for (char letter = 'a'; letter <= 'z'; ++letter)
-            scene.set("txt_dialog_addprofile_" + std::string(1, letter), Words::text,
-                      std::string(1, capitals ? capital(letter) : letter));
     }
 
     void ButtonFadeOn(const std::string& key) {
@@ -108,8 +85,6 @@ class ProfileName : public Dialog {
             "wnd_dialog_addprofile_" + key, color,
             {{0, linear, 1, 1, 1}, {0.15, linear, 0.6, 0.6, 0.6}, {0.3, linear, 1, 1, 1}});
     }
-
-    bool capitals_ = true; // on the keys
 };
 
 const bool known = Modules::at<ProfileName>("assets/shared/dialogs/addprofile");

@@ -106,10 +106,7 @@ TEST_F(DialogsTest, players_can_be_added_chosen_and_removed) {
     EXPECT_EQ(scene.get("txt_dialog_profile_names_1", Words::text), "Anna");
 
     press("profile.center");
-    for (const char* key : {"m", "a", "shift", "y", "backspace", "c", "shift", "o", "y"})
-        player.click("wnd_dialog_addprofile_" + std::string(key), 1);
-    EXPECT_EQ(scene.get("ted_dialog_addprofile", Words::text), "MacOy");
-    player.type(" of Oykel");
+    player.type("MacOy of Oykel");
     EXPECT_EQ(scene.get("ted_dialog_addprofile", Words::text), "MacOy of O")
         << "the name should not get longer";
 
