@@ -44,10 +44,6 @@ void IntBlackBarText::Hide() {
     hide({});
 }
 
-void IntBlackBarText::TakeBack(const std::string& text_id) {
-    if (text_id == (next_ ? next_->text_id : scene.get(TEXT, Words::text))) Hide();
-}
-
 void IntBlackBarText::hide(std::optional<Remark> next) {
     if (!isalreadyshow_) return;
     isalreadyshow_ = next.has_value();

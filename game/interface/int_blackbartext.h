@@ -16,8 +16,6 @@ class IntBlackBarText : public Widget {
 
     void Show(const std::string& text_id, const Speaker& speaker = {});
     void Hide();
-    /// Hides that remark if it is on the strip or about to appear there.
-    void TakeBack(const std::string& text_id);
 
     /// Silences the speaker and hides his lips; `zone` is given if it closes with the speaker in
     /// it.

@@ -173,7 +173,6 @@ class Interface : public Module {
 
     void BBTShow(const std::string& text_id, const Speaker& speaker = {});
     void BBTHide();
-    void BBTTakeBack(const std::string& text_id); // hides it: it is no longer true
     void BBTHideLipSink(const std::string& zone); // silences a speaker in a zone that closes
     void ClearView(); // hides hints, remark and new task: stories and games need the whole picture
     void DialogShow(const std::string& text_id, Vec at = {512, 384});

@@ -107,10 +107,6 @@ void Interface::BBTHide() {
     ask(&IntBlackBarText::Hide);
 }
 
-void Interface::BBTTakeBack(const std::string& text_id) {
-    ask(&IntBlackBarText::TakeBack, text_id);
-}
-
 void Interface::BBTHideLipSink(const std::string& zone) {
     ask(&IntBlackBarText::HideLipSink, zone);
 }

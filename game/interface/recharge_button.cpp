@@ -114,7 +114,6 @@ void RechargeButton::ChangeToReload() {
 }
 
 void RechargeButton::ChangeToStatic() {
-    interface.BBTTakeBack(kind_.waiting);
     scene.set(timer_, playing, 0);
     motion.stop(kind_.film, frame);
     scene.set(kind_.film, frame, 0);
@@ -162,7 +161,6 @@ IntButtonHint::IntButtonHint(const Services& services)
     : RechargeButton(services, {.name = "hint",
                                 .film = "vid_int_button_hint_loader",
                                 .opening = "vid_int_button_hint_close",
-                                .waiting = "str_dialog_hnt_not_ready",
                                 .casual = 0.5,
                                 .pauses_a_second = 10,
                                 .cheat_key = 'H'}) {}
@@ -198,7 +196,6 @@ IntButtonSkip::IntButtonSkip(const Services& services)
     : RechargeButton(services, {.name = "skip",
                                 .film = "vid_int_button_skip_reload",
                                 .opening = "vid_int_button_skip_reload_begin",
-                                .waiting = "str_dialog_skip_not_ready",
                                 .casual = 1,
                                 .pauses_a_second = 1,
                                 .cheat_key = 'S'}) {}

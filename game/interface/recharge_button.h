@@ -22,7 +22,6 @@ class RechargeButton : public Widget {
         std::string name;    // "hint" or "skip"
         std::string film;    // shows how far the charge is
         std::string opening; // plays first
-        std::string waiting; // the text for a press before it is charged
         double casual;       // part of the configured time in the casual mode
         int pauses_a_second; // the idle clips rest for 3 to 5 s, in such steps
         int cheat_key;       // charges the button at once

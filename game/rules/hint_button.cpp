@@ -29,7 +29,7 @@ void HintButton::ButtonHint_Click(bool hint_state) {
         return interface.DialogShow("str_dialog_hnt_hardcore");
     if (!hint_state) {
         engine.journal.trace("Hint is not ready now.");
-        return interface.BBTShow("str_dialog_hnt_not_ready");
+        return interface.DialogShow("str_dialog_hnt_not_ready");
     }
     const std::string here = room.GetCurrent();
     if (here.starts_with("ho_")) return hint_in_scene(here);

@@ -108,7 +108,7 @@ void Puzzles::ButtonSkip_Click(bool ready) {
         return interface.DialogShow("str_skip_hardcore");
     if (!ready) {
         engine.journal.trace("Skip is not ready now.");
-        return interface.BBTShow("str_dialog_skip_not_ready");
+        return interface.DialogShow("str_dialog_skip_not_ready");
     }
     const bool minigame = fills_screen(); // asked first, since the skip may close its zone
     sound.SoundSfx("aud_skip_mg");

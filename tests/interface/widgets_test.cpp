@@ -83,30 +83,6 @@ TEST_F(InterfaceTest, each_puzzle_charges_its_own_skip) {
     EXPECT_EQ(interface.ButtonSkipGetTime(), 0);
 }
 
-TEST_F(InterfaceTest, the_remark_that_a_button_is_charging_goes_as_soon_as_it_is_charged) {
-    const auto is_said = [this] { return scene.get("int_blackbartext_impl", alp) == 1; };
-    const auto press_too_early = [&](const char* button) {
-        interface.ButtonHintReload(0.1);
-        interface.ButtonSkipReload(0.1);
-        player.click(button);
-        player.wait(1);
-        EXPECT_TRUE(is_said()) << button;
-    };
-    press_too_early("obj_int_button_hint_button");
-    player.wait(10);
-    EXPECT_FALSE(is_said());
-    interface.ButtonHintHide();
-    interface.ButtonSkipShow();
-    player.wait(1);
-    press_too_early("obj_int_button_skip_button");
-    player.wait(10);
-    EXPECT_FALSE(is_said());
-    press_too_early("obj_int_button_skip_button");
-    interface.BBTShow("something_else");
-    player.wait(10);
-    EXPECT_TRUE(is_said());
-}
-
 // -- remarks
 
 TEST_F(InterfaceTest, one_remark_follows_another) {
