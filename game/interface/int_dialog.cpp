@@ -16,19 +16,25 @@ constexpr double ANIM_TIME = 0.3;
 
 IntDialog::IntDialog(const Services& services) : Widget(services, "int_dialog") {
     after_any_press([this] {
-        if (!shown_.empty() && !motion.animating(name, alp)) Hide();
+        const bool stays = stays_ == engine.clock();
+        if (!shown_.empty() && !stays && !motion.animating(name, alp)) Hide();
     });
 }
 
 void IntDialog::Show(const std::string& text_id, Vec at) {
-    if (text_id == shown_) return;
+    if (is_shown(text_id)) return;
     frame(text_id, WIDTH, HEIGHT);
     show_at(at);
 }
 
 void IntDialog::ShowBelow(const std::string& text_id) {
-    if (text_id == shown_) return;
+    if (is_shown(text_id)) return;
     show_at({512, 768 - frame(text_id, WIDE, LOW) / 2});
+}
+
+bool IntDialog::is_shown(const std::string& text_id) {
+    if (text_id == shown_) Stay();
+    return text_id == shown_;
 }
 
 double IntDialog::frame(const std::string& text_id, const GridSide& across, const GridSide& down) {

@@ -16,13 +16,18 @@ class IntDialog : public Widget {
     /// Shows it wide and low, along the lower edge of the screen.
     void ShowBelow(const std::string& text_id);
     void Hide();
+    /// Keeps the text, if there is one, from being closed by the present press.
+    void Stay() { stays_ = engine.clock(); }
 
   private:
+    /// True for the text that is shown. The press that asks for it again does not close it.
+    bool is_shown(const std::string& text_id);
     /// Fits the frame to the text, and returns its height.
     double frame(const std::string& text_id, const GridSide& across, const GridSide& down);
     void show_at(Vec at);
 
     std::string shown_; // the text, also while it appears: if each click began anew, it would flash
+    double stays_ = -1; // when a press last left it open
 };
 
 } // namespace game

@@ -178,6 +178,7 @@ class Interface : public Module {
     void DialogShow(const std::string& text_id, Vec at = {512, 384});
     void DialogShowBelow(const std::string& text_id); // along the lower edge of the screen
     void DialogHide();
+    void DialogStay(); // the present press does not close it
     void DialogHoShow();
     void DialogVideoShow(const std::string& video, bool block_input = false, Action skip = {},
                          double skip_delay = 0);

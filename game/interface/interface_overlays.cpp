@@ -129,6 +129,10 @@ void Interface::DialogHide() {
     ask(&IntDialog::Hide);
 }
 
+void Interface::DialogStay() {
+    ask(&IntDialog::Stay);
+}
+
 void Interface::PopupShow(const std::string& text_id, const std::vector<std::string>& parameters) {
     ask(&IntPopup::Show, text_id, parameters);
 }

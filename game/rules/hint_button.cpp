@@ -22,7 +22,7 @@ namespace game {
 
 void HintButton::ButtonHint_Click(bool hint_state) {
     constexpr char JUST_PRESSED[] = "tmr_hint_just_pressed";
-    if (timers.IsRunning(JUST_PRESSED) || subroom.IsAnim()) return;
+    if (timers.IsRunning(JUST_PRESSED) || subroom.IsAnim()) return interface.DialogStay();
     timers.StartTimer(JUST_PRESSED, 1, {});
 
     if (profile.GetGameMode() == Mode::hardcore || !profile.custom_allows("hint"))

@@ -244,6 +244,15 @@ TEST_F(InterfaceTest, a_text_that_is_asked_for_again_and_again_does_not_flash) {
     }
 }
 
+TEST_F(InterfaceTest, each_press_of_a_hint_that_the_mode_forbids_says_so) {
+    level().profile.state()["gamemode"] = 2;
+    for (int press = 0; press < 3; ++press) {
+        player.click("obj_int_button_hint_button");
+        player.wait(0.6); // less than the second for which the button ignores further presses
+        EXPECT_EQ(scene.get("int_dialog", alp), 1) << "after press " << press + 1;
+    }
+}
+
 TEST_F(InterfaceTest, after_the_background_the_game_waits_for_a_click) {
     const auto moves = [&] {
         const double before = interface.ButtonHintGetTime();

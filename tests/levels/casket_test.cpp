@@ -262,11 +262,9 @@ TEST_F(CasketTest, a_star_counts_even_if_its_click_closes_the_rules_and_a_wrong_
         click("spr_casket_mmg4_star_" + std::to_string(number));
         return scene.get("txt_casket_mmg4_star_" + std::to_string(number), game::color_g);
     };
-    for (const bool opened : {true, false, true}) {
-        player.click("obj_int_button_info");
-        rest();
-        EXPECT_EQ(reads(), opened);
-    }
+    player.click("obj_int_button_info");
+    rest();
+    EXPECT_TRUE(reads());
     click_star(1);
     rest();
     EXPECT_FALSE(reads());
