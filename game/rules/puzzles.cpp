@@ -94,7 +94,7 @@ void Puzzles::ButtonInfo_Click() {
         name = short_name(whereabouts.IsInSubRoom() ? whereabouts.GetCurrentSubRoom()
                                                     : room.GetCurrent());
     if (progress.is_replay()) name = original(name);
-    interface.DialogShowBelow("ifo_" + name);
+    interface.DialogShow("ifo_" + name);
     sound.SoundSfx("aud_clk_menu");
 }
 
