@@ -59,13 +59,7 @@ void Loudspeaker::close() {
     if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-void Loudspeaker::update() {
-    constexpr int STEP = 4; // in a frame; from silence to MIX_MAX_VOLUME takes half a second
-    for (const Voice& voice : voices_) {
-        const int now = Mix_VolumeChunk(voice.sound.get(), -1);
-        const int wanted = volumes_[static_cast<std::size_t>(voice.channel)];
-        Mix_VolumeChunk(voice.sound.get(), now + std::clamp(wanted - now, -STEP, STEP));
-    }
+void Loudspeaker::stay_connected() {
     if (!lost_ || SDL_GetTicks64() < next_try_) return;
     constexpr Uint64 PAUSE = 1000; // milliseconds
     next_try_ = SDL_GetTicks64() + PAUSE;
@@ -110,8 +104,10 @@ void Loudspeaker::stop_all() {
 }
 
 void Loudspeaker::volume(engine::Channel channel, double volume) {
-    volumes_[static_cast<std::size_t>(channel)] =
-        static_cast<int>(std::lround(volume * MIX_MAX_VOLUME));
+    const int loudness = static_cast<int>(std::lround(volume * MIX_MAX_VOLUME));
+    volumes_[static_cast<std::size_t>(channel)] = loudness;
+    for (const Voice& voice : voices_)
+        if (voice.channel == channel) Mix_VolumeChunk(voice.sound.get(), loudness);
 }
 
 void Loudspeaker::pause(bool paused) {

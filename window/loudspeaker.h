@@ -21,10 +21,9 @@ class Loudspeaker : public engine::SoundOutput {
     ~Loudspeaker() override;
     Loudspeaker(const Loudspeaker&) = delete;
 
-    /// To be called in each frame. Lets what is playing glide to a new volume, or music would seem
-    /// to break off when it makes way for people who talk. Connects again after the device was
-    /// lost: headphones unplugged, or the sound server restarted.
-    void update();
+    /// Connects again after the device was lost: headphones unplugged, or the sound server
+    /// restarted.
+    void stay_connected();
 
     void play(const std::string& path, engine::Channel channel, bool loop, double fade_in,
               double heard) override;

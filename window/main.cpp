@@ -73,7 +73,7 @@ int main() try {
     while (!game.engine.closed()) {
         if (asked_to_end) game.engine.close();
         controls.read();
-        loudspeaker.update();
+        loudspeaker.stay_connected();
         constexpr double LONGEST = 0.1; // seconds; after a stall the game continues where it was
         game.engine.advance(std::min(window.show(), LONGEST));
     }

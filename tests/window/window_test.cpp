@@ -20,7 +20,7 @@ class WindowTest : public HouseTest {
     void frames(int count) {
         while (count-- > 0) {
             controls_.read();
-            loudspeaker_.update();
+            loudspeaker_.stay_connected();
             game.engine.advance(window_.show());
         }
     }
@@ -204,9 +204,6 @@ TEST_F(WindowTest, after_the_loss_of_the_sound_device_music_and_films_go_on_with
     EXPECT_EQ(Mix_GetChunk(1)->alen, SHORT);
     EXPECT_EQ(Mix_GetChunk(0)->volume, MIX_MAX_VOLUME / 2);
     sounds.set_volume(engine::Channel::soundtrack, 0.5);
-    frames(1);
-    EXPECT_GT(Mix_GetChunk(1)->volume, MIX_MAX_VOLUME / 2) << "the volume should not jump";
-    frames(20);
     EXPECT_EQ(Mix_GetChunk(1)->volume, MIX_MAX_VOLUME / 2);
     sounds.stop("aud_outro", 0);
     EXPECT_EQ(Mix_Playing(-1), 1);
