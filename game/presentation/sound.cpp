@@ -2,6 +2,7 @@
 
 #include "game/core/hooks.h"
 #include "game/core/timers.h"
+#include "game/rules/locks.h"
 
 #include <algorithm>
 #include <array>
@@ -16,7 +17,7 @@ namespace {
 // The lengths, in seconds, of the tracks between scenes and puzzles: "aud_track1_mus_env" and so
 // on.
 constexpr std::array TRACKS = {140, 85, 73, 105, 135, 121, 50, 103, 111, 81, 57, 77, 85};
-constexpr char REST[] = "tmr_sound_rest"; // the silence before a track begins
+constexpr char NEXT[] = "tmr_sound_next"; // a track is about to begin
 
 } // namespace
 
@@ -119,7 +120,7 @@ void Sound::SoundEnvInit(const std::string& env, const std::string& owner,
 // -- music
 
 void Sound::SoundTheme(const std::string& theme, bool loop) {
-    timers.StopTimer(REST);
+    timers.StopTimer(NEXT);
     if (theme == theme_) return;
     stop(std::exchange(theme_, theme), 1);
     if (theme.empty()) return;
@@ -141,10 +142,11 @@ void Sound::set_place_theme(const std::string& theme, bool play) {
 }
 
 void Sound::SoundBackTheme() {
-    if (!theme_.empty() || !place_themes_.empty() || timers.IsRunning(REST)) return;
-    constexpr double REST_TIME = 2; // long enough to enter a room that has music of its own
-    timers.StartTimer(REST, REST_TIME, [this] {
-        if (engine.sounds.playing(path(film_))) return SoundBackTheme();
+    if (!theme_.empty() || !place_themes_.empty() || timers.IsRunning(NEXT)) return;
+    // While the player has to wait, a film or a place with music of its own may be about to begin.
+    const auto waits = [this] { return engine.sounds.playing(path(film_)) || locks.IsAnyOn(); };
+    timers.StartTimer(NEXT, waits() ? 0.1 : 0, [this, waits] {
+        if (waits()) return SoundBackTheme();
         last_track_ = engine.random.another(last_track_, TRACKS.size());
         const std::string track = "aud_track" + std::to_string(last_track_) + "_mus_env";
         engine.sounds.lengths[path(track)] = TRACKS[static_cast<std::size_t>(last_track_ - 1)];

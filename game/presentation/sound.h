@@ -47,8 +47,8 @@ class Sound : public Module {
     // The music of a hidden-object scene or a minigame, from its beginning to its end.
     void SoundHoTheme(bool play = true) { set_place_theme("aud_ho_mus", play); }
     void SoundMgTheme(bool play = true) { set_place_theme("aud_mg_mus", play); }
-    /// Fills a silence with one track after another, but never during a film. Each track waits for
-    /// a short time, since the credits or a film may be about to begin.
+    /// Fills a silence with one track after another. None begins during a film or while the
+    /// player's clicks are locked.
     void SoundBackTheme();
 
     /// The engine's name for a sound. `name` contains a folder if only one room has the sound.

@@ -5,6 +5,7 @@
 #include "game/core/whereabouts.h"
 #include "game/places/sequence.h"
 #include "game/presentation/sound.h"
+#include "game/rules/locks.h"
 #include "game/rules/progress.h"
 
 #include <algorithm>
@@ -114,18 +115,15 @@ TEST_F(SoundTest, a_player_who_never_rests_also_hears_music) {
     EXPECT_NE(track(), 0);
 }
 
-TEST_F(SoundTest, no_track_begins_during_a_film_or_between_two) {
+TEST_F(SoundTest, no_track_begins_during_a_film_or_while_the_story_goes_on_by_itself) {
     sound.SoundVid("vid_ghost", 10);
     level().progress.SetEventDone("get_key");
     player.wait(9.9);
     EXPECT_EQ(track(), 0);
+    level().locks.Lock(1);
     sound.SoundVid("");
-    level().whereabouts.GotoRoom("rm_kitchen");
-    EXPECT_FALSE(player.until([this] { return track() != 0; }, 1));
-    sound.SoundVid("vid_ghost", 3);
-    player.wait(2.9);
-    EXPECT_EQ(track(), 0);
-    level().progress.SetEventDone("get_key");
+    EXPECT_FALSE(track_begins());
+    level().locks.Lock(0);
     EXPECT_TRUE(track_begins());
 }
 
