@@ -83,8 +83,8 @@ void CharacterDialog::speak(const Phrase& phrase) {
     const Phrase before = std::exchange(spoken_, phrase);
     if (phrase.voice == before.voice) return;
     fade(lips(before), 0, 0.3, [this, film = lips(before)] { motion.stop_video(film); });
-    fade(listener(before), 1, 0.3);
-    fade(lips(phrase), 1, next_ == 1 ? 0 : 0.3);
+    fade(listener(before), 1, 0.275);
+    fade(lips(phrase), 1, next_ == 1 ? 0 : 0.275);
     if (scene.exists(lips(phrase))) {
         fade(listener(phrase), 0, 0.3);
         motion.play_video(lips(phrase));
