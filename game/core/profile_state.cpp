@@ -148,8 +148,8 @@ bool ProfileState::Load() {
     keep_between(saved["gamemode"], Mode::casual, Mode::custom);
     for (const char* seconds : {"hint_value", "skip_value"})
         keep_between(custom_mode()[seconds], 15, 90);
-    if (!saved["bbt"].is_object()) saved.erase("bbt");
-    if (!saved["minibackpostfix"].is_object()) saved.erase("minibackpostfix");
+    for (const char* record : {"bbt", "wrongapply", "minibackpostfix"})
+        if (!saved[record].is_object()) saved.erase(record);
     if (std::ranges::find(types, current_track()) == types.end()) saved["currentprogress"] = "std";
     for (const std::string& track : types) {
         Value& records = saved["progress"][track];

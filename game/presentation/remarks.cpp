@@ -61,6 +61,12 @@ void Remarks::Reply(const std::string& remark, int variants) {
     replying_ = true;
 }
 
+void Remarks::WrongApply() {
+    Value& last = profile.state()["wrongapply"]["wrongapply"];
+    last = engine.random.another(static_cast<int>(as_number(last)), 4);
+    Reply("wrongapply_" + as_text(last));
+}
+
 void Remarks::ReplyNeed(const std::string& need, bool carries) {
     if (!carries || told_ != need) {
         told_ = carries ? need : "";

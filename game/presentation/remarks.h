@@ -26,8 +26,8 @@ class Remarks : public Module {
     /// Says what a place needs: "key" for "bbt_need_key". If the player `carries` it, a second
     /// click in a row gets the answer that they have it.
     void ReplyNeed(const std::string& need, bool carries);
-    /// "That does not work here."
-    void WrongApply() { Reply("wrongapply", 4); }
+    /// "That does not work here", never in the same words as the time before.
+    void WrongApply();
 
   private:
     void tell_console(const std::string& remark);
