@@ -26,7 +26,7 @@ const bool known = Modules::at<IntMap>("assets/interface/int_map");
 constexpr char PAGES[] = "obj_map_impl_root", PLAYER[] = "spr_map_impl_pointer_screen_player";
 constexpr double ANIM_TIME = 0.3, REVEAL_TIME = 0.8, NAMED_TIME = 4, DARK = 0.5;
 constexpr char NAME_ENDS[] = "tmr_location_name_show_popup";
-constexpr char NEXT_NAME[] = "tmr_location_name_show_popup_reEnter";
+constexpr char NEXT[] = "tmr_location_name_show_popup_reEnter";
 } // namespace
 
 IntMap::IntMap(const Services& services) : Widget(services, "int_map"), glass_(services) {
@@ -35,14 +35,10 @@ IntMap::IntMap(const Services& services) : Widget(services, "int_map"), glass_(s
     for (const std::string way_out : {"close", "exit"}) {
         const std::string button = "obj_map_btn_" + way_out;
         scene.set(button, On::mouse_down, [this] { Close(); });
-        const std::string focus = "spr_map_btn_" + way_out + "_focus";
-        scene.set(button, On::mouse_enter, [=, this] {
-            interface.ButtonMouseEnterAnim(focus);
-            if (way_out == "exit") cursor.ShCur(CURSOR_DOWN);
-            hide_name();
-            tapped_.clear(); // the next click on that room names it again
+        scene.set(button, On::mouse_enter, [this, way_out] { hover(way_out); });
+        scene.set(button, On::mouse_leave, [this, way_out] {
+            interface.ButtonMouseLeaveAnim("spr_map_btn_" + way_out + "_focus");
         });
-        scene.set(button, On::mouse_leave, [=, this] { interface.ButtonMouseLeaveAnim(focus); });
     }
 }
 
@@ -89,9 +85,9 @@ void IntMap::Show() {
 
 void IntMap::Close() {
     if (!std::exchange(is_in_map_, false)) return;
-    hide_name();
+    timers.StopTimer(NEXT);
     sound.SoundSfx("aud_map_close");
-    fade_out(ANIM_TIME);
+    fade_out(ANIM_TIME, [this] { hide_name(); });
 }
 
 bool IntMap::CloseByKey() {
@@ -188,11 +184,32 @@ std::set<std::string> IntMap::rooms_with_collectibles() const {
 // -- a click names a room, the next one leads there
 
 void IntMap::tap(const std::string& room) {
-    timers.StopTimer(NEXT_NAME);
-    if (std::exchange(tapped_, room) == room) return MapButtonJump(room);
-    if (named_.empty()) return name_room(room);
+    if (room == named_) return MapButtonJump(room);
+    const Action later = [this, room] {
+        if (named_.empty() || named_ == room) tap(room); // unless another room has been named
+    };
+    if (make_way(later)) return;
+    if (std::exchange(tapped_, room) == room) MapButtonJump(room);
+    name_room(room);
+}
+
+/// The pointer has come to a way out of the map.
+void IntMap::hover(const std::string& way_out) {
+    const engine::Object* below = engine.pointer.hit(engine.pointer.place());
+    if (!below || below->name != "obj_map_btn_" + way_out) return; // gone meanwhile
+    tapped_.clear(); // the next click on that room names it again
+    if (make_way([this, way_out] { hover(way_out); })) return;
+    interface.ButtonMouseEnterAnim("spr_map_btn_" + way_out + "_focus");
+    if (way_out == "exit") cursor.ShCur(CURSOR_DOWN);
+}
+
+/// Makes the name that is shown disappear. What the player has come to meanwhile is looked at a
+/// second later. False if no name is shown.
+bool IntMap::make_way(Action next) {
+    if (named_.empty()) return false;
     hide_name();
-    timers.StartTimer(NEXT_NAME, 1, [this, room] { name_room(room); });
+    timers.StartTimer(NEXT, 1, std::move(next));
+    return true;
 }
 
 void IntMap::name_room(const std::string& room) {
@@ -204,7 +221,6 @@ void IntMap::name_room(const std::string& room) {
 
 void IntMap::hide_name() {
     timers.StopTimer(NAME_ENDS);
-    timers.StopTimer(NEXT_NAME);
     if (named_.empty()) return;
     motion.fade(picture(named_) + "_focus", 0, 0.35, ease_in_out);
     named_.clear();
@@ -213,6 +229,7 @@ void IntMap::hide_name() {
 
 /// Goes to that room. The map stays open until the present room has gone dark.
 void IntMap::MapButtonJump(const std::string& room) {
+    timers.StopTimer(NEXT); // it could lead there a second time
     scene.set(look, input, 0);
     whereabouts.GotoRoom("rm_" + room);
     timers.StartTimer(0.5, [this] { Close(); });

@@ -34,6 +34,8 @@ class IntMap : public Widget {
     std::set<std::string> rooms_with_collectibles() const;
 
     void tap(const std::string& room);
+    void hover(const std::string& way_out);
+    bool make_way(Action next);
     void name_room(const std::string& room);
     void hide_name();
     void MapButtonJump(const std::string& room);

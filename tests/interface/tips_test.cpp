@@ -137,6 +137,19 @@ TEST_F(TipsTest, the_map_leads_to_rooms_that_can_be_reached) {
     EXPECT_TRUE(player.can_click("grm_street_entrypoint"));
 }
 
+TEST_F(TipsTest, quick_clicks_on_the_map_lead_to_a_room_only_once) {
+    player.click("obj_int_button_map");
+    rest();
+    for (const char* room : {"entrypoint", "street", "street", "street"}) {
+        player.click("spr_map_impl_" + std::string(room), 1);
+        player.wait(0.25);
+    }
+    game.engine.journal.clear();
+    rest();
+    EXPECT_EQ(here(), "rm_street");
+    EXPECT_EQ(game.engine.journal.texts("save").size(), 1u) << "the room was entered again";
+}
+
 TEST_F(TipsTest, the_map_shows_where_there_is_something_to_do) {
     const auto action = [&](const std::string& room) {
         return scene.get("spr_map_impl_" + room + "_pointer_screen_action", alp) == 1;
