@@ -128,7 +128,7 @@ void IntMap::UpdateMap() {
         const std::string marker = picture(room) + "_pointer_screen_";
         const bool action = tells_tasks && something_to_do(room);
         scene.set(marker + "action", alp, action);
-        scene.set(marker + "place", alp, !action && Entered(room));
+        scene.set(marker + "place", alp, !action);
         scene.set(marker + "puzzle", alp, tells_tasks && with_collectibles.contains(room));
     }
 }
