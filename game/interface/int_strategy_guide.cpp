@@ -57,6 +57,7 @@ IntStrategyGuide::IntStrategyGuide(const Services& services)
 void IntStrategyGuide::Show() {
     if (std::exchange(active_, true)) return;
     if (pages_.empty()) read();
+    scene.set(sheet_, alp, 0); // from the last time: it would go and come again
     fade_in(ANIM_TIME);
     interface.WidgetSetVisible(InterfaceWidget_BlackBarText, false); // remarks wait
     const double left_at = as_number(profile.state().value("strategy_guide_page", Value()));
