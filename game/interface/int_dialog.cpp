@@ -9,7 +9,7 @@ namespace {
 const bool known = Modules::at<IntDialog>("assets/interface/int_dialog");
 
 constexpr char TEXT[] = "txt_int_dialog";
-constexpr GridSide WIDTH{80, 220, 440}, HEIGHT{80, 150, 500};
+constexpr GridSide WIDTH{80, 220, 440}, HEIGHT{80, 176, 500};
 constexpr GridSide WIDE{70, 220, 900}, LOW{50, 100, 500};
 constexpr double ANIM_TIME = 0.3;
 } // namespace
@@ -40,8 +40,9 @@ bool IntDialog::is_shown(const std::string& text_id) {
 double IntDialog::frame(const std::string& text_id, const GridSide& across, const GridSide& down) {
     scene.set(TEXT, wrap, across.most - across.border);
     scene.set(TEXT, Words::text, text_id);
+    const double w = across.GetParamsForGrid(scene.get(TEXT, width));
     const double h = down.GetParamsForGrid(scene.get(TEXT, height));
-    interface.FrameGridSet(name, {across.GetParamsForGrid(scene.get(TEXT, width)), h, 102, 44});
+    interface.FrameGridSet(name, {w, h, 102, down.least / 2});
     return h;
 }
 
