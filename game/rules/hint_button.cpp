@@ -37,12 +37,13 @@ void HintButton::ButtonHint_Click(bool hint_state) {
     if (const std::string step = choose_step(); !step.empty()) show_way(step, *hint.find(step));
 }
 
-/// Some scenes have a hint of their own.
+/// Some scenes have a hint of their own. Whoever plays them again gets the hint of the panel, which
+/// shows less, or nothing if the scene has no panel.
 void HintButton::hint_in_scene(const std::string& ho) {
     notes.NoteHide();
     achievements.tracker.TaskHoWithoutHintFailed();
     if (!progress.is_replay()) achievements.tracker.CountHintHoAchievement();
-    if (!engine.calls.call_if_offered(ho, "clk_hint")) {
+    if (progress.is_replay() || !engine.calls.call_if_offered(ho, "clk_hint")) {
         interface.TaskPanelHoHintShow();
         interface.ItemPanelHoHintShow();
     }

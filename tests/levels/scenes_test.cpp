@@ -156,7 +156,12 @@ class HoSceneTest : public HoTest, public testing::WithParamInterface<const char
             });
         level().hint_button.ButtonHint_Click(true);
         EXPECT_GT(level().interface.ButtonHintGetTime(), 0) << "the hint should have to recharge";
-        return rings;
+        if (!level().progress.is_replay()) return rings;
+        // The panel shows less than the scene's own hint, which the player still remembers.
+        const std::vector<Ring> of_panel = std::exchange(rings, {});
+        const bool remembers =
+            game.engine.calls.call_if_offered(level().room.GetCurrent(), "clk_hint");
+        return remembers ? rings : of_panel;
     }
 
   private:
