@@ -17,13 +17,19 @@ bool is_button(const std::string& name, const std::string& where) {
     return prefix(name) == "grm" && prefix(where) != "rm";
 }
 
+/// True for the buttons that reset or skip a puzzle. They are meant for the board that the player
+/// sees, not for the next one.
+bool ends_board(const std::string& name) {
+    return name == "obj_int_button_reset" || name == "obj_int_button_skip_button";
+}
+
 } // namespace
 
 void KeptPresses::keep_from(const std::string& layer) {
     layer_ = layer;
     scene.set(layer, On::mouse_down, [this] { keep(); });
     scene.set(layer, On::mouse_up, [this] {
-        if (kept_.empty()) return;
+        if (kept_.empty() || kept_.back().release) return; // the press was not kept
         kept_.back().release = engine.pointer.place();
         make_next();
     });
@@ -32,8 +38,10 @@ void KeptPresses::keep_from(const std::string& layer) {
 void KeptPresses::keep() {
     constexpr std::size_t MOST = 4; // some moves take two clicks, and some players click twice
     const Vec at = engine.pointer.place();
+    const std::vector<std::string> meant = lying_below(at);
+    if (std::ranges::any_of(meant, ends_board)) return;
     kept_.push_back(
-        {lying_below(at), whereabouts.GetNearest(), engine.pointer.dragged(), at, engine.clock()});
+        {meant, whereabouts.GetNearest(), engine.pointer.dragged(), at, engine.clock()});
     if (kept_.size() > MOST) kept_.pop_front();
 }
 
