@@ -18,7 +18,7 @@ namespace {
 
 constexpr char CONTENT[] = "assets/levels/menu/rm_extra/content/";
 constexpr int TRACKS = 5;
-constexpr Color GOLD = {1, 0.86, 0.55};
+constexpr Color YELLOW = {1, 1, 0.5215}, PALE_BLUE = {0.7, 1, 1};
 
 // Both lists are in the order of their pictures.
 const std::vector<std::string> MINIGAMES = {"mg_citymgscr",  "mg_statuemgscr", "mg_seedmgscr",
@@ -81,7 +81,7 @@ class RmExtra : public Screen {
         bind_button("playho", [this] { replay(SCENES, ho_); });
         const Action play_bonus = [this] { PlayExtra("ext"); };
         bind_button("playplayextra", play_bonus);
-        bind_button("bigplayplayextra", play_bonus, {.caption = GOLD});
+        bind_button("bigplayplayextra", play_bonus, {.caption = PALE_BLUE});
         for (int track = 1; track <= TRACKS; ++track) {
             const std::string row = "music_track" + std::to_string(track);
             bind_button(row + "_play", [this, track] { PlayExtraTrack(track, true); });
@@ -186,7 +186,7 @@ class RmExtra : public Screen {
         present("spr_extra_button_" + row + "_play", !plays);
         present("spr_extra_button_" + row + "_pause", plays);
         scene.set("spr_extra_" + row + "_back_light", {{active, plays}, {visible, plays}});
-        scene.set_text_color("txt_extra_" + row, plays ? Color{1, 0.964, 0.8627} : GOLD);
+        scene.set_text_color("txt_extra_" + row, plays ? Color{1, 0.964, 0.8627} : YELLOW);
     }
 
     // -- to other levels
