@@ -75,7 +75,7 @@ TEST_F(Extras, each_chapter_opens_the_next_door) {
     press("playextra");
     press("bigplayplayextra");
     EXPECT_EQ(level().progress.current, "ext");
-    EXPECT_TRUE(level().profile.begun("ext"));
+    EXPECT_FALSE(level().profile.begun("ext")) << "the extras should not mark it as begun";
 
     win("ext");
     (*level().profile.track("std"))["get_cake"]["done"] = 1;

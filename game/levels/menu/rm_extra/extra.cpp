@@ -200,12 +200,13 @@ class RmExtra : public Screen {
     }
 
     /// The bonus chapter opens after the story, the secret game after the bonus chapter.
+    /// Playing the bonus chapter from here does not mark it as begun.
     void PlayExtra(const std::string& track) {
         const bool bonus = track == "ext";
         if (!profile.won(bonus ? "std" : "ext")) return ask(bonus ? "unlockextra" : "unlockscr");
         if (profile.won(track) && !(bonus && profile.begun(track))) return ask("finish" + track);
         click_sound();
-        bonus ? dialog.Play(track) : PlaySecretgame();
+        bonus ? common.LevelSwitch("levelext") : PlaySecretgame();
     }
 
     void PlaySecretgame() {
