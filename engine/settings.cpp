@@ -48,6 +48,11 @@ void Settings::set(Setting setting, double value) {
                    {"widescreen", done && setting == Setting::widescreen}});
 }
 
+void Settings::set_for_now(Setting setting, double value) {
+    values_[static_cast<std::size_t>(setting)] = value;
+    if (is_volume(setting)) sounds_.set_volume(static_cast<Channel>(setting), value);
+}
+
 bool Settings::save() {
     finish_writing();
     write_changes();

@@ -43,8 +43,9 @@ class Settings {
     /// If the screen refuses a mode, the old value stays. SCREEN_MODE_CHANGE is sent within the
     /// call in either case.
     void set(Setting setting, double value);
-    /// Switches a screen mode off for this run only: the next one may have another screen.
-    void refuse(Setting mode) { values_[static_cast<std::size_t>(mode)] = 0; }
+    /// Sets a volume, or notes that the screen refuses a mode, for this run only: the next one
+    /// begins with what the player has chosen.
+    void set_for_now(Setting setting, double value);
     /// Writes what has changed; false if that fails.
     bool save();
     /// The same without waiting for the disk.

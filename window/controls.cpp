@@ -80,7 +80,7 @@ Controls::Controls(Engine& engine, Window& window) : engine_(engine), window_(wi
     engine_.save_screen = [this](const std::filesystem::path& file) { return window_.save(file); };
     engine_.export_asset = std::bind_front(export_asset, std::cref(engine_));
     for (const Setting mode : {Setting::widescreen, Setting::fullscreen})
-        if (!apply(mode, engine_.settings[mode])) engine_.settings.refuse(mode);
+        if (!apply(mode, engine_.settings[mode])) engine_.settings.set_for_now(mode, 0);
     SDL_StartTextInput();
 }
 

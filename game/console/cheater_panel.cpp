@@ -91,7 +91,7 @@ void CheaterPanel::SoundOnOff() {
     sound_on_ = !sound_on_;
     using engine::Setting;
     for (const Setting channel : {Setting::sfx, Setting::env, Setting::soundtrack, Setting::voice})
-        engine.settings.set(channel, sound_on_ ? 0.7 : 0);
+        engine.settings.set_for_now(channel, sound_on_ ? 0.7 : 0);
 }
 
 // -- the lists: at most one is open
