@@ -35,7 +35,6 @@ class SecretGame : public GameTest {
     }
     void read_tip() {
         tips.push_back(text("txt_int_tutorial"));
-        player.wait(100); // the clock waits while the player reads
         player.click("obj_int_tutorial_buttons_left");
         player.wait(1);
     }

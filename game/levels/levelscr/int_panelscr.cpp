@@ -16,6 +16,7 @@ const bool known = Modules::at<IntPanelscr>("assets/interface/int_panelscr");
 const std::string PICTURES = "assets/interface/resources/int_panelscr/";
 constexpr char ICON[] = "spr_panelscr_ico_panel_anm", CLOSE[] = "spr_panelscr_panel_close";
 constexpr char GRAY[] = "spr_panelscr_ico_panel_quest_gray";
+constexpr char CLOCK[] = "tmr_panelscr_timer_state"; // the seconds of the run
 constexpr char TICK[] = "tmr_panelscr_timer_check";
 constexpr int SIX_MINUTES = 360, TWELVE_MINUTES = 720;
 constexpr double SLIDE_TIME = 0.4, FADE_TIME = 0.3;

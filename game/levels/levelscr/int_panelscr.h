@@ -9,8 +9,6 @@ namespace game {
 
 class IntPanelscr : public Widget {
   public:
-    static constexpr char CLOCK[] = "tmr_panelscr_timer_state"; // the seconds of the run
-
     explicit IntPanelscr(const Services& services);
 
     /// Shows the panel and starts its clock, when a run begins or goes on.

@@ -4,7 +4,6 @@
 #include "game/core/tables.h"
 #include "game/core/timers.h"
 #include "game/interface/interface.h"
-#include "game/levels/levelscr/int_panelscr.h"
 #include "game/rules/hint_highlight.h"
 #include "game/rules/hud_clicks.h"
 #include "game/rules/locks.h"
@@ -55,18 +54,13 @@ class SecretGameTips : public Module {
         if (!profile.wants_tips()) TutorialDisable();
         const auto next =
             std::ranges::find_if_not(TIPS, [this](auto& tip) { return is_told(tip); });
-        if (next != TIPS.end() && &*next != &PROGRESS_BAR)
-            show(*next);
-        else
-            let_clock_run();
+        if (next != TIPS.end() && &*next != &PROGRESS_BAR) show(*next);
     }
 
     void show(const Tip& tip) {
         std::vector<Arrow> arrows = tip.arrows;
         if (tip.to_the_edge) arrows[0].pos_x -= (engine.platform.application_width - 1024) / 2;
         hud_clicks.tutorial_current = tip.step;
-        holds_clock_ |= scene.get(IntPanelscr::CLOCK, playing) != 0;
-        scene.set(IntPanelscr::CLOCK, playing, 0);
         interface.TutorialShow("str_" + tip.step, &tip == &OPENING, tip.at, arrows);
     }
 
@@ -74,7 +68,7 @@ class SecretGameTips : public Module {
         const std::string step = std::exchange(hud_clicks.tutorial_current, "");
         interface.TutorialHide();
         progress.SetEventDone(step);
-        if (step == PROGRESS_BAR.step) return let_clock_run();
+        if (step == PROGRESS_BAR.step) return;
         locks.Lock(1);
         timers.StartTimer(0.3, [this] {
             locks.Lock(0);
@@ -85,14 +79,7 @@ class SecretGameTips : public Module {
     void TutorialDisable() {
         hud_clicks.tutorial_current.clear();
         for (const Tip& tip : TIPS) progress.SetEventDone(tip.step);
-        let_clock_run();
     }
-
-    void let_clock_run() {
-        if (std::exchange(holds_clock_, false)) scene.set(IntPanelscr::CLOCK, playing, 1);
-    }
-
-    bool holds_clock_ = false; // true while the clock waits for the player to read
 };
 
 const bool known = Modules::at<SecretGameTips>("assets/levels/levelscr/tips");
