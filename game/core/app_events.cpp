@@ -39,8 +39,9 @@ AppEvents::AppEvents(const Services& services) : Module(services, "app_events") 
     on(Event_ButtonMap_Click, [this](const Value&) { hud_clicks.ButtonMap_Click(); });
     on(Event_ButtonMenu_Click,
        [this](const Value&) { dialog.DialogWindowShow("options", "game"); });
-    on(Event_FrameSubroom_Click, [this](const Value&) {
-        if (!overlay.CloseOpen()) whereabouts.CloseSubRoom(); // one thing at a time
+    on(Event_FrameSubroom_Click, [=, this](const Value& r) {
+        if (!overlay.CloseOpen(as_flag(field(r, "button"))))
+            whereabouts.CloseSubRoom(); // one thing at a time
     });
     on(Event_Tutorial_Click,
        [=, this](const Value& r) { hud_clicks.Tutorial_Click(as_text(field(r, "button_id"))); });

@@ -22,7 +22,9 @@ IntFrameSubroom::IntFrameSubroom(const Services& services) : Widget(services, "i
         scene.set(field, On::mouse_leave, [this] { engine.cursors.set(CURSOR_DEFAULT); });
     }
     for (const char* closing : {BUTTON, TOP, BOTTOM, LEFT, RIGHT})
-        scene.set(closing, On::mouse_down, [this] { engine.bus.send(Event_FrameSubroom_Click); });
+        scene.set(closing, On::mouse_down, [this, button = closing == BUTTON] {
+            engine.bus.send(Event_FrameSubroom_Click, {{"button", button}});
+        });
 }
 
 void IntFrameSubroom::Construct(double w, double h) {

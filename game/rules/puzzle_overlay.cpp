@@ -62,11 +62,11 @@ void PuzzleOverlay::mmgZoomShow(const std::string& step) {
         open(step, overlay);
 }
 
-bool PuzzleOverlay::CloseOpen() {
+bool PuzzleOverlay::CloseOpen(bool button) {
     const auto open = std::ranges::find_if(overlays_, [this](const auto& entry) {
         return scene.get(entry.second.object, input) != 0;
     });
-    if (open == overlays_.end() || open->second.with_zone) return false;
+    if (open == overlays_.end() || (button && open->second.with_zone)) return false;
     mmgZoomShow(std::string(open->first));
     return true;
 }

@@ -14,13 +14,14 @@ class PuzzleOverlay : public Module {
 
     /// To be called once the puzzle of that step can be reached; does nothing if the step is done.
     /// The step's module may offer <step>_preopen, _open, _preclose and _close. `with_zone`: the
-    /// puzzle opens and closes with its zone.
+    /// puzzle opens with its zone.
     void mmgZoomInit(const std::string& step, const std::string& sound_in = "",
                      const std::string& sound_out = "", bool with_zone = false);
     /// Opens the puzzle, or closes it if it is open.
     void mmgZoomShow(const std::string& step);
-    /// Closes the open puzzle. False if none is open, or if it closes with its zone.
-    bool CloseOpen();
+    /// Closes the open puzzle. False if none is open. One that has opened with its zone also closes
+    /// with it if the player has clicked the zone's `button`, and not just beside it.
+    bool CloseOpen(bool button);
 
   private:
     struct Overlay {

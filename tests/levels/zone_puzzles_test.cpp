@@ -57,11 +57,17 @@ TEST_F(ZonePuzzlesTest, the_girl_walks_to_her_friend) {
     EXPECT_TRUE(player.can_click("spr_icecastle_ironbowl"));
 }
 
-TEST_F(ZonePuzzlesTest, a_puzzle_that_opens_with_its_zone_closes_with_it) {
+TEST_F(ZonePuzzlesTest, a_puzzle_that_opens_with_its_zone_closes_with_it_or_alone) {
     for (const auto& [step, room, zone] :
          {std::tuple{"win_icecastle", "rm_nearshop", "icecastle"},
           std::tuple{"win_sound", "rm_workshop", "doortostreet"}}) {
         come_to(step, room, std::string("zz_") + zone);
+        const std::string opener = std::string("gfx_") + zone + "_" + step + "_zone";
+        player.click("obj_int_frame_subroom_left");
+        rest();
+        EXPECT_TRUE(player.can_click(opener)) << "only the puzzle should have closed";
+        player.click(opener);
+        rest();
         player.click("obj_int_frame_subroom_button");
         rest();
         EXPECT_TRUE(player.can_click("gzz_" + game::short_name(room) + "_" + zone)) << step;
