@@ -125,10 +125,10 @@ TEST_F(MenuTest, a_picture_of_the_gallery_is_enlarged_paged_and_put_back) {
     EXPECT_TRUE(enlarged(3));
     player.click("obj_sequel_btn_next");
     player.wait(1.5);
-    EXPECT_TRUE(enlarged(2) && !enlarged(3));
+    EXPECT_TRUE(enlarged(1) && !enlarged(3));
     player.click("spr_sequel_screen_black");
     player.wait(1);
-    EXPECT_FALSE(enlarged(2));
+    EXPECT_FALSE(enlarged(1));
     EXPECT_TRUE(player.can_click("spr_sequel_screen_3"));
 }
 
