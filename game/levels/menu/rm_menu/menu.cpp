@@ -36,6 +36,7 @@ class RmMenu : public Place {
         bind("menu_but_extra", [this] { whereabouts.OpenScreen("rm_extra"); });
         bind(SEQUEL, [this] { whereabouts.OpenScreen("rm_sequel"); });
         bind("menu_but_guide", [this] { interface.StrategyGuideShow(); });
+        bind("menu_but_quit", [this] { MenuQuit(); });
         link("menu_but_moregames", "more games");
         const bool forum = link("menu_but_forum", "forum") && engine.platform.name != "android";
         const std::array small_print = {link("menu_but_support", "support"),
