@@ -209,6 +209,7 @@ Act tell(StoryFilm film) {
         // The film goes black first: it may show the room, which the end is about to change.
         const auto skip = [&s, film, end] {
             constexpr double SECONDS = 0.25;
+            s.sound.SoundTheme(""); // the music comes back only at the end
             s.motion.pause_video(film.video);
             s.interface.DialogVideoSubtitleHide();
             s.motion.animate(film.video, engine::Property::color, {{SECONDS, linear, 0, 0, 0}});

@@ -43,12 +43,15 @@ TEST_F(MenuTest, a_click_shortens_a_logo_only_while_it_is_fully_shown) {
 TEST_F(MenuTest, however_the_film_ends_the_main_menu_opens_once) {
     for (const bool skipped : {false, true}) {
         level().common.LevelSwitch("menu");
+        game.engine.journal.clear();
         int opened = 0;
         level().hooks.ZRMeventAdd("OpenBefore", "rm_menu", [&] { ++opened; });
         const std::string skip = "obj_int_dialog_video_skip";
         ASSERT_TRUE(player.until([&] { return player.can_click(skip); }));
         if (skipped) player.click(skip);
         ASSERT_TRUE(shown("rm_menu"));
+        for (const std::string& played : game.engine.journal.texts("sound"))
+            EXPECT_EQ(played.find("aud_track"), played.npos) << "the menu has a tune of its own";
         player.wait(60);
         EXPECT_EQ(opened, 1);
         const std::string read = scene.get("txt_int_dialog_video_subtitle", engine::Words::text);
