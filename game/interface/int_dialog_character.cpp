@@ -10,7 +10,7 @@ const bool known = Modules::at<IntDialogCharacter>("assets/interface/int_dialog_
 }
 
 IntDialogCharacter::IntDialogCharacter(const Services& services)
-    : StoryPanel(services, "int_dialog_character", 0.8) {}
+    : StoryPanel(services, "int_dialog_character", "obj_int_dialog_character", 0.8) {}
 
 void IntDialogCharacter::Init(double pos_z) {
     StoryPanel::Init(pos_z);

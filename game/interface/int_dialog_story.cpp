@@ -9,6 +9,6 @@ const bool known = Modules::at<IntDialogStory>("assets/interface/int_dialog_stor
 }
 
 IntDialogStory::IntDialogStory(const Services& services)
-    : StoryPanel(services, "int_dialog_story", 0.3) {}
+    : StoryPanel(services, "int_dialog_story", "txt_int_dialog_story", 0.3) {}
 
 } // namespace game

@@ -7,9 +7,11 @@ constexpr double FADE_TIME = 0.6;
 constexpr double LARGEST_FONT = 22, SMALLEST_FONT = 12, TEXT_HEIGHT = 100;
 } // namespace
 
-StoryPanel::StoryPanel(const Services& services, std::string name, double change_time)
+StoryPanel::StoryPanel(const Services& services, std::string name, std::string sheet,
+                       double change_time)
     : Widget(services, std::move(name)),
       text_("txt_" + this->name),
+      sheet_(std::move(sheet)),
       change_time_(change_time),
       skip_caption_(services, this->name, [this] { SkipClick(); }) {
     offer("ContinueClick", &StoryPanel::ContinueClick);
@@ -22,7 +24,7 @@ void StoryPanel::Show(const std::string& text_id, Action go_on, Action skip, dou
     scene.set(look, input, 0);
     if (std::exchange(shown_, true)) return change(text_id);
     write(text_id);
-    scene.set(text_, alp, 1);
+    scene.set(sheet_, alp, 1);
     scene.set(name, {{active, 1}, {visible, 1}, {input, 1}});
     motion.animate(name, alp, {{FADE_TIME, ease_in_out, 1}}, [this] { take_clicks(); });
     skip_caption_.Show(FADE_TIME, skip_delay);
@@ -31,10 +33,10 @@ void StoryPanel::Show(const std::string& text_id, Action go_on, Action skip, dou
 void StoryPanel::change(const std::string& text_id) {
     const auto arrive = [this, text_id] {
         write(text_id);
-        motion.fade(text_, 1, change_time_ / 2, ease_out, [this] { take_clicks(); });
+        motion.fade(sheet_, 1, change_time_ / 2, ease_out, [this] { take_clicks(); });
     };
     if (engine.texts[text_id] == engine.texts[scene.get(text_, Words::text)]) return arrive();
-    motion.fade(text_, 0, change_time_ / 2, ease_in, arrive);
+    motion.fade(sheet_, 0, change_time_ / 2, ease_in, arrive);
 }
 
 /// Writes a text as large as the panel can hold it.

@@ -18,8 +18,9 @@ class StoryPanel : public Widget {
     void SkipClick();
 
   protected:
-    /// `change_time` is how long one text takes to give way to the next.
-    StoryPanel(const Services& services, std::string name, double change_time);
+    /// `change_time` is how long one text takes to give way to the next. `sheet` is what fades
+    /// then: the text, or also what lies behind it.
+    StoryPanel(const Services& services, std::string name, std::string sheet, double change_time);
 
   private:
     void WideScreenUpdate() override { skip_caption_.keep_to_edge(wider()); }
@@ -27,7 +28,7 @@ class StoryPanel : public Widget {
     void write(const std::string& text_id);
     void take_clicks() { scene.set(look, input, 1); }
 
-    const std::string text_;
+    const std::string text_, sheet_;
     const double change_time_;
     SkipCaption skip_caption_;
     bool shown_ = false;
