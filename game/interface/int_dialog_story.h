@@ -8,6 +8,11 @@ namespace game {
 class IntDialogStory : public StoryPanel {
   public:
     explicit IntDialogStory(const Services& services);
+
+  private:
+    void WideScreenUpdate() override;
+
+    const double continue_x_; // on a narrow screen
 };
 
 } // namespace game

@@ -22,8 +22,9 @@ class StoryPanel : public Widget {
     /// then: the text, or also what lies behind it.
     StoryPanel(const Services& services, std::string name, std::string sheet, double change_time);
 
-  private:
     void WideScreenUpdate() override { skip_caption_.keep_to_edge(wider()); }
+
+  private:
     void change(const std::string& text_id);
     void write(const std::string& text_id);
     void take_clicks() { scene.set(look, input, 1); }
