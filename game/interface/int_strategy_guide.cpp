@@ -107,8 +107,7 @@ void IntStrategyGuide::add_to_contents(const std::string& chapter, int first_pag
     scene.set("obj_" + line, pos_y, height * static_cast<double>(scene.children(TOC).size() - 1));
     scene.set("txt_" + line, Words::text, chapter);
     scene.set("obj_" + line, On::mouse_down, [this, first_page] { turn_to(first_page); });
-    button_look.BindHover(line);
-    button_look.SetButtonTextColor({"txt_" + line}, 22);
+    interface.BindHover("obj_" + line, "spr_" + line + "_focus");
 }
 
 // -- its sheets
