@@ -109,11 +109,11 @@ void Interface::SetWidgetsVisible(const std::vector<std::string>& list, bool sho
     for (const std::string& widget : list) WidgetSetVisible(widget, shown, !fast);
 }
 
-void Interface::HudSetVisible(bool shown) {
+void Interface::HudSetVisible(bool shown, double seconds) {
     for (const std::string& widget : HUD) {
         if (!scene.exists(widget)) continue;
         WidgetSetInput(widget, shown);
-        set_visible(widget, shown, 0.3);
+        set_visible(widget, shown, seconds);
     }
 }
 

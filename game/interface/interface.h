@@ -104,8 +104,8 @@ class Interface : public Module {
     void SetWidgetsVisible(const std::vector<std::string>& list, bool shown, bool fast = false);
     /// The buttons, the inventory and the companion, hidden while something fills the screen.
     static const std::vector<std::string> HUD;
-    /// Hides them, or shows them again.
-    void HudSetVisible(bool shown);
+    /// Hides them, or shows them again: slowly for a film, and quickly for people who talk.
+    void HudSetVisible(bool shown, double seconds = 0.5);
     void InterfaceSetVisible(bool shown, bool fade = true);
     void InterfaceSetInput(bool flag);
     void FrameGridSet(const std::string& grid, const Grid& size);

@@ -25,7 +25,7 @@ void CharacterDialog::Start(Conversation conversation) {
     picture_ = "dlg_" + place_ + "_" + talk_.dialog;
 
     interface.ClearView();
-    interface.HudSetVisible(false);
+    interface.HudSetVisible(false, 0.3);
     VolumeFadingOn();
     for (const Phrase& phrase : talk_.phrases) scene.set(lips(phrase), alp, 0);
     scene.attach(picture_, room.GetCurrent());
@@ -69,7 +69,7 @@ void CharacterDialog::End() {
         scene.detach(picture);
     });
     fade(over.figure, 1, 0.3);
-    interface.HudSetVisible(true);
+    interface.HudSetVisible(true, 0.3);
     if (over.end) over.end();
 }
 
