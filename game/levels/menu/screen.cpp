@@ -109,7 +109,8 @@ void Collection::Close() {
 
 void Collection::show_interface(bool shown) {
     interface.HudSetVisible(shown);
-    interface.DialogTaskHide();
+    interface.WidgetSetInput(InterfaceWidget_Dialog_Task, shown);
+    interface.WidgetSetVisible(InterfaceWidget_Dialog_Task, shown);
 }
 
 void Collection::Hide() {
