@@ -35,13 +35,14 @@ void IntDialogHint::Show(const std::string& to_room) {
     to_room_ = to_room;
     scene.set(PICTURE, Words::res, profile.Miniature(to_room, progress.current));
     scene.set("txt_int_dialog_hint_room_name", Words::text, "pop_" + short_name(original(to_room)));
-    fade_in(ANIM_TIME);
+    scene.set(name, {{active, 1}, {visible, 1}, {input, 1}});
+    motion.animate(name, alp, {{0, ease_out, 0}, {ANIM_TIME, ease_out, 1}});
 }
 
 void IntDialogHint::Hide() {
     if (std::exchange(to_room_, "").empty()) return;
     hint_highlight.DeleteHintFx();
-    fade_out(ANIM_TIME);
+    disappear(alp, {{ANIM_TIME, ease_out, 0}});
 }
 
 bool IntDialogHint::CloseByKey() {

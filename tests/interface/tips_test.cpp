@@ -172,11 +172,11 @@ TEST_F(TipsTest, the_map_shows_where_there_is_something_to_do) {
 // -- a hint that leads to another room
 
 TEST_F(TipsTest, a_hint_offers_the_way_to_another_room) {
-    const auto hint = [&] {
+    const auto hint = [&](double looks = 1) {
         level().whereabouts.GotoRoom("rm_street");
         rest();
         level().hint_button.ButtonHint_Click(true);
-        rest();
+        player.wait(looks);
     };
     hint();
     EXPECT_EQ(text("txt_int_dialog_hint_room_name"), "The Gate");
@@ -190,8 +190,8 @@ TEST_F(TipsTest, a_hint_offers_the_way_to_another_room) {
     rest();
     EXPECT_FALSE(seen("spr_int_dialog_hint"));
 
-    hint();
-    player.click("obj_int_dialog_hint_teleport");
+    hint(0.1);
+    player.click("obj_int_dialog_hint_teleport"); // while the offer still appears
     EXPECT_EQ(here(), "rm_entrypoint");
     EXPECT_TRUE(free());
 }
