@@ -7,6 +7,7 @@
 #include "game/core/whereabouts.h"
 #include "game/interface/interface.h"
 #include "game/presentation/button_look.h"
+#include "game/presentation/cursor.h"
 #include "game/presentation/sound.h"
 #include "game/rules/hint_highlight.h"
 #include "game/rules/progress.h"
@@ -18,17 +19,19 @@ namespace game {
 namespace {
 const bool known = Modules::at<IntDialogHint>("assets/interface/int_dialog_hint");
 
-constexpr char PICTURE[] = "spr_int_dialog_hint", BUTTON[] = "int_dialog_hint_teleport";
+constexpr char PICTURE[] = "spr_int_dialog_hint", BUTTON[] = "obj_int_dialog_hint_teleport";
 constexpr double ANIM_TIME = 0.3;
 } // namespace
 
 IntDialogHint::IntDialogHint(const Services& services) : Widget(services, "int_dialog_hint") {
     interface.FrameGridSet(name);
     scene.set("obj_int_dialog_hint_input", On::mouse_down, [this] { Hide(); });
-    for (const std::string& way : {std::string(PICTURE), "obj_" + std::string(BUTTON)})
+    for (const char* way : {PICTURE, BUTTON})
         scene.set(way, On::mouse_down, [this] { MouseDown(); });
-    button_look.BindHover(BUTTON);
-    button_look.SetButtonTextColor({"txt_" + std::string(BUTTON)});
+    scene.set(PICTURE, On::mouse_enter, [this] { engine.cursors.set(CURSOR_HAND); });
+    scene.set(PICTURE, On::mouse_leave, [this] { engine.cursors.set(CURSOR_DEFAULT); });
+    interface.BindHover(BUTTON, "spr_int_dialog_hint_teleport_focus");
+    button_look.SetButtonTextColor({"txt_int_dialog_hint_teleport"});
 }
 
 void IntDialogHint::Show(const std::string& to_room) {
