@@ -193,7 +193,7 @@ void RmHall::study_door() {
     step("use_lockpart")
         .begins(remove({"spr_hall_door_closed"}))
         .plays("anm_cabinetdoor_anm", "use_lockpar", "aud_lock_parts")
-        .acts({close_zone()})
+        .acts({meanwhile({close_zone()}), wait(0.3)})
         .plays("anm_hall_anim_open_door", "open_door")
         .opens(show({"grm_hall_cabinet"}), glow("grm_hall_cabinet"));
 }
