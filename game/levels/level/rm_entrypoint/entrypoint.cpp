@@ -88,11 +88,9 @@ void RmEntrypoint::arrival() {
                      .sound = "aud_intro",
                      .voice = "aud_intro_voc",
                      .skip_after = 1}),
-               change(light_up(name))})
-        .then([this] {
-            statics.VidStaticPlay(JACK);
-            ambience();
-        });
+               change(light_up(name)), call([this] { statics.VidStaticPlay(JACK); }),
+               fade("vid_entrypoint_vid_intro", 1, 0, 0.4)})
+        .then([this] { ambience(); });
     step("dlg_entrypoint_jack1")
         .acts({call([this] { statics.VidStaticHide(JACK); }),
                talk({.dialog = "jack",
