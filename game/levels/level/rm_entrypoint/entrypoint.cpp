@@ -180,16 +180,17 @@ void RmEntrypoint::case_papers() {
     in_zone("case");
     step("clk_flashback1")
         .plays(PAPERS, "use_document_flashback1", "aud_open_folder")
-        .acts({close_zone(), remember({.root = "obj_entrypoint_vid_flashback_root",
-                                       .pictures = {{.film = "vid_entrypoint_vid_flashback_1",
-                                                     .voice = "aud_flashback_1_voc",
-                                                     .sound = "aud_flashback_1"},
-                                                    {.film = "vid_entrypoint_vid_flashback_2",
-                                                     .voice = "aud_flashback_2_voc",
-                                                     .sound = "aud_flashback_2"},
-                                                    {.film = "vid_entrypoint_vid_flashback_3",
-                                                     .voice = "aud_flashback_3_voc",
-                                                     .sound = "aud_flashback_2"}}})})
+        .acts({meanwhile({close_zone()}),
+               remember({.root = "obj_entrypoint_vid_flashback_root",
+                         .pictures = {{.film = "vid_entrypoint_vid_flashback_1",
+                                       .voice = "aud_flashback_1_voc",
+                                       .sound = "aud_flashback_1"},
+                                      {.film = "vid_entrypoint_vid_flashback_2",
+                                       .voice = "aud_flashback_2_voc",
+                                       .sound = "aud_flashback_2"},
+                                      {.film = "vid_entrypoint_vid_flashback_3",
+                                       .voice = "aud_flashback_3_voc",
+                                       .sound = "aud_flashback_2"}}})})
         .ends(pose(PAPERS, "end_document1", 0),
               show({"spr_case_note_small", "obj_case_bbt_papers"}),
               remove({"obj_case_bbt_papers_first"}))
@@ -239,7 +240,7 @@ void RmEntrypoint::end_of_the_act() {
         .left_open()
         .leads_to({"clk_outro1"});
     step("clk_outro1")
-        .acts({close_zone(),
+        .acts({meanwhile({close_zone()}),
                tell({.video = "vid_entrypoint_vid_outro",
                      .sound = "aud_outro",
                      .voice = "aud_outro_voc"}),
