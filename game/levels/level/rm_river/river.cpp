@@ -90,8 +90,10 @@ void RmRiver::ice_hole() {
     fish(2, "ship");
     step("use_linedmagnet_icehole3")
         .plays(hole, "fishing_final_1", "aud_magnetonfishingline")
-        .plays(hole, "fishing_final_end", "", {"spr_icehole_ironpattern", "spr_icehole_amuletelf3"})
+        .ends(pose(hole, "fishing_final_end"))
         .opens(show({"spr_icehole_ironpattern", "spr_icehole_amuletelf3"}))
+        // Both fly off the magnet while the water calms down.
+        .then([this, hole] { run(*this, {lock(), play(hole, "fishing_final_end"), unlock()}); })
         .leads_to({"get_amuletelf3", "get_ironpattern"});
     step("get_ironpattern");
     step("get_amuletelf3");
