@@ -137,8 +137,8 @@ void RmSecondfloor::figurines() {
               swap("spr_secondfloor_shelf_box_close", "spr_secondfloor_shelf_box_open"),
               reveal({"spr_secondfloor_bulb", "spr_secondfloor_apron"}),
               show({"obj_floorshelfs_bbt_figures"}))
-        .opens(
-            enable({"spr_floorshelfs_bulb", "spr_floorshelfs_apron", "gfx_floorshelfs_hoof_zone"}));
+        .opens(enable({"spr_floorshelfs_bulb", "spr_floorshelfs_apron"}),
+               show({"gfx_floorshelfs_hoof_zone"}));
     step("get_bulb");
     step("get_apron");
 
