@@ -220,9 +220,11 @@ void RmWorkshop::buffet() {
         .opens(show({"gfx_buffet_clk_buffetcup_zone"}))
         .then(say("clk_buffetanim"));
     step("clk_buffetcup")
-        .acts({meanwhile({play(cup, "click_cup", "aud_clk_buffetcup")}), wait(0.2),
-               film("zz_buffet", "vid_buffet_mouse_run_35", "", {.in = 0.15, .out = 0.3})})
-        .ends(pose(cup, "click_cup"), swap("spr_workshop_cup", "spr_workshop_cup_pos_2"),
+        .acts({play(cup, "click_cup", "aud_clk_buffetcup"),
+               // The film begins with Pin where the cup has stood over him.
+               meanwhile({wait(0.1), change(pose(cup, "cup_end"))}),
+               film("zz_buffet", "vid_buffet_mouse_run_35", "", {.out = 0.3})})
+        .ends(pose(cup, "cup_end"), swap("spr_workshop_cup", "spr_workshop_cup_pos_2"),
               show({"obj_buffet_bbt_cup"}))
         .opens(show({"spr_buffet_diarykey"}))
         .then(say("clk_buffetcup"));
