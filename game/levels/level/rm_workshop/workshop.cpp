@@ -85,8 +85,8 @@ void RmWorkshop::sewing_table() {
         .acts({film(TABLE, "vid_sewingtable_vid_little_mouse", "aud_clk_sewingtableanim",
                     {.in = 0.2}),
                film(TABLE, "vid_sewingtable_vid_mother_in")})
-        .ends(reveal({"spr_workshop_mouse_static", HEM}))
-        .opens(enable({"spr_sewingtable_pillow"}),
+        .ends(reveal({"spr_workshop_mouse_static", "spr_workshop_pillow", HEM}))
+        .opens(bring_to_light({"spr_sewingtable_pillow"}),
                show({"gfx_sewingtable_sparkler_zone", "gfx_sewingtable_list_zone"}))
         .then(say("clk_sewingtableanim"));
     step("get_pillow");
