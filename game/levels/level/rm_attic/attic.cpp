@@ -38,7 +38,8 @@ void RmAttic::arrival() {
         .acts({tell({.video = waking,
                      .sound = "aud_oven_awake_239",
                      .voice = "aud_oven_awake_239_voc",
-                     .under = name}),
+                     .under = name,
+                     .begins_after = 0.5}),
                fade(waking, 1, 0, 0.3)})
         .ends(remove({waking}));
 }

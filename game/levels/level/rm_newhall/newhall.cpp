@@ -53,8 +53,9 @@ void RmNewhall::cold_wind() {
         .acts({tell({.video = FILM,
                      .sound = "aud_berta_casket",
                      .voice = "aud_berta_casket_voc",
-                     .skip_after = 1,
-                     .under = name}),
+                     .skip_after = 1.5,
+                     .under = name,
+                     .begins_after = 0.5}),
                change(on_guard), change(casket), fade(FILM, 1, 0, 0.3)})
         .ends(on_guard, casket, remove({FILM}))
         .then([this, GROWLING] { sound.SoundEnv(GROWLING, Sound::Env::add); });
