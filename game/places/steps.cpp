@@ -455,9 +455,11 @@ const Step& Steps::wanted_here(const Step& clicked) const {
     return *nearest;
 }
 
-/// True if the player has the thing that the step needs. The companion is not a thing.
+/// True if the player has the thing that the step needs, and the hero may say so. The companion is
+/// not a thing; and where somebody answers the click first, the hero always says what is needed.
 bool Steps::carries_what_fits(const Step& step) const {
-    return step.record_->inv_obj != COMPANION && smart_hint.IsOpen(*step.record_);
+    return step.refuses_.empty() && step.record_->inv_obj != COMPANION &&
+           smart_hint.IsOpen(*step.record_);
 }
 
 // -- small games in zones

@@ -76,7 +76,8 @@ TEST_F(RoomsTest, a_place_says_what_it_needs_and_then_that_the_player_has_it) {
     const struct {
         std::string next_step, use, remark, asked_again;
     } cases[] = {{"get_cake", "use_cake", "need_cake", "need_cake"},
-                 {"use_cake", "use_cake", "need_cake", "have_it"},
+                 // the frozen Goody answers first
+                 {"use_cake", "use_cake", "need_cake", "need_cake"},
                  // needs Goody, who is always there
                  {"use_elf_window", "use_elf_window", "need_elf_window", "need_elf_window"},
                  // the player has only three of the four pieces
