@@ -74,11 +74,15 @@ void RmBackyard::grumpy_climbs() {
         if (!progress.IsEventDone("clk_startclimbs")) perform("clk_startclimbs");
     });
 
+    // The heap of snow that hides him lies there as the player comes in, until the zone covers it.
+    constexpr char EMERGES[] = "vid_backyard_vid_grumpy_emerging";
     step("opn_backyard")
-        .acts({hear("aud_grumpy_emerging"),
-               film(name, "vid_backyard_vid_grumpy_emerging", "", {.in = 0.3, .out = 0.3})})
+        .before_entry()
+        .acts({change(attach(EMERGES, name)), wait(0.5), hear("aud_grumpy_emerging"),
+               film(name, EMERGES, "", {.stays = true})})
         .left_open()
-        .then(enter("gzz_backyard_arbourroof"));
+        .then(enter("gzz_backyard_arbourroof"),
+              [this, EMERGES] { run(*this, {wait(0.5), change(remove({EMERGES}))}); });
     in_zone("arbourroof");
     constexpr char CLIMBER[] = "vid_arbourroof_vid_grumpy_climbs";
     const Keys up_a_pillar_and_the_dome = {{0, linear, -256, 284},
