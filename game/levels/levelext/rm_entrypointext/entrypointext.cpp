@@ -116,7 +116,8 @@ void RmEntrypointext::gown() {
         .opens(enable({"spr_dressext_mouseext"}))
         .then(say("entrypointext_after_gown"));
     step("get_mouseext")
-        .ends(remove({"vid_entrypointext_simp_3_mouse_static_79"}))
+        .ends(remove({"vid_entrypointext_simp_3_mouse_static_79"}),
+              hide({"gzz_entrypointext_dressext"}))
         .opens(show({"gfx_entrypointext_dlg_entrypointext_fairyext3_zone"}))
         .left_open()
         .leads_to({"dlg_entrypointext_fairyext3"});
