@@ -6,6 +6,7 @@
 #include "game/places/around_films.h"
 #include "game/places/steps.h"
 #include "game/presentation/sound.h"
+#include "game/rules/puzzles.h"
 
 namespace game {
 
@@ -167,6 +168,7 @@ void RmEntrypointext::work_table() {
     step("use_sunrayext")
         .acts({hear("aud_use_sunrayext_entrypointext"),
                change(reveal({"obj_tableext_win_worktableext_zoom"})),
+               call([this] { puzzles.MiniGameShow("worktableext"); }),
                change(pose("anm_tableext_anm_ray", "use_sunray", 0)), wait(0.5)})
         .plays("anm_tableext_anm_ray", "use_sunray")
         .ends(swap("anm_tableext_anm_ray", "spr_tableext_ray_1"),
