@@ -66,7 +66,9 @@ bool Puzzle::unlock() {
 void Puzzle::begin() {
     if (lies_over())
         overlay.mmgZoomShow(win_step());
-    else if (buttons() != PuzzleButtons::none)
+    else if (buttons() == PuzzleButtons::none)
+        progress.SetEventStart(win_step());
+    else
         puzzles.MiniGameShow(name_, buttons());
 }
 
