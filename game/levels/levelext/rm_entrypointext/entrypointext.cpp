@@ -221,7 +221,6 @@ void RmEntrypointext::mirror() {
         "mirrorext", glass_,
         {.needs = {"use_coloredglassext"}, .opens = Puzzle::Opens::on_click, .won_at_once = true})
         .begins(remove(loose), remove(in_lid))
-        .acts({change(pose("anm_mirrorext_anm_idle_box2", "end_coloredglass", 0)), wait(1)})
         .plays("anm_mirrorext_anm_idle_box2", "end_coloredglass")
         .ends(swap("spr_entrypointext_mirror_box", "spr_entrypointext_mirror_box_open"),
               reveal({"spr_entrypointext_scissorspartext", "spr_entrypointext_deerhornsext"}))
