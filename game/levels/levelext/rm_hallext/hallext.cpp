@@ -70,10 +70,13 @@ void RmHallext::chained_door() {
 void RmHallext::fir_tree() {
     constexpr char LINE[] = "anm_firtreeext_anm_line", BOTH_CATS[] = "anm_firtreeext_anm_all";
     const Requirements both = {"use_santacatext", "use_elfcatext"};
-    const Act untie = if_last(
-        both, {fade(BOTH_CATS, 0, 1, 0.25),
-               together({fade(ELF_CAT, 1, 0, 0.25), fade(BEARDED_CAT, 1, 0, 0.25),
-                         fade(LINE, 1, 0, 0.25), play(BOTH_CATS, "cat1_2", "aud_untie_bag")})});
+    const auto goes = [](const char* thing) {
+        return animate(thing, alp, {{0, linear, 1}, {0.25, ease_in, 0}});
+    };
+    const Act untie =
+        if_last(both, {together({goes(ELF_CAT), goes(BEARDED_CAT), goes(LINE),
+                                 animate(BOTH_CATS, alp, {{0, linear, 0}, {0.25, ease_out, 1}}),
+                                 play(BOTH_CATS, "cat1_2", "aud_untie_bag")})});
     const Changes untied = {remove({ELF_CAT, BEARDED_CAT, LINE, "spr_hallext_cat_left",
                                     "spr_hallext_cat_right", "spr_hallext_bag"}),
                             reveal({"spr_hallext_open_bag", "spr_hallext_cats_keep"}),
