@@ -60,7 +60,7 @@ void RmHallext::chained_door() {
         .begins(remove({"spr_hallext_chain_trash"}))
         .acts({meanwhile({fade(CHAIN, 1, 0, 0.5)})})
         .plays("anm_corridordoorext_anm_use_saw", "use_saw", "aud_use_sawext_hallext")
-        .acts({close_zone()})
+        .acts({meanwhile({close_zone()})})
         .plays(DOOR, "open_door")
         .ends(remove({CHAIN}))
         .opens(show({UPSTAIRS}), glow(UPSTAIRS));

@@ -55,7 +55,7 @@ void RmNearshopext::shop_door() {
             .opens(stage(n + 1));
     step("clk_shopdoorext4")
         .plays(DOOR, "opendoor", "aud_open_door_to_shop")
-        .acts({close_zone(), change(reveal({AJAR})),
+        .acts({meanwhile({close_zone()}), change(reveal({AJAR})),
                together({fade(SHUT, 1, 0, 0.5), fade(AJAR, 0, 1, 0.5)})})
         .ends(swap(SHUT, AJAR))
         .opens(show({WAY_IN}), glow(WAY_IN));
@@ -123,7 +123,8 @@ void RmNearshopext::sleigh() {
         .begins(hide({"gzz_nearshopext_brokensleighext"}))
         .acts({meanwhile({wait(1.2), fade("anm_brokensleighext_anm", 1, 0, 0.3)})})
         .plays("anm_brokensleighext_anm_magic", "magic", "aud_use_dustext_nearshopext")
-        .acts({change(swap("spr_nearshopext_tr_sleigh", "spr_nearshopext_carriage")), close_zone(),
+        .acts({change(swap("spr_nearshopext_tr_sleigh", "spr_nearshopext_carriage")),
+               meanwhile({close_zone()}),
                tell({.video = "vid_nearshopext_vid_move_kareta", .sound = "aud_move_kareta"})})
         .ends(remove({"obj_nearshopext_sleigh"}))
         .opens(open_ways({TO_THE_CASTLE}, "nearshopext_far_castle"), glow(TO_THE_CASTLE))

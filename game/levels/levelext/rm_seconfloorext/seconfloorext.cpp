@@ -46,7 +46,8 @@ void RmSeconfloorext::balcony_door() {
         .on("obj_tobalconyext_mmg_root")
         .begins(remove({"spr_seconfloorext_mmg_wait", "obj_seconfloorext_lock"}))
         .plays("anm_tobalconyext_anim", "win", "aud_win_tobalconyext")
-        .acts({change(reveal({solved})), close_zone(), meanwhile({fade(solved, 1, 0, 0.6)})})
+        .acts({change(reveal({solved})), meanwhile({close_zone()}),
+               meanwhile({fade(solved, 1, 0, 0.6)})})
         .plays("anm_seconfloorext_anim_open_door", "open_door")
         .ends(remove({solved}))
         .opens(show({"gmg_seconfloorext_fightext"}));
