@@ -140,6 +140,15 @@ TEST_F(RoomsTest, the_mansion_is_neither_heard_nor_seen_once_the_sled_has_left) 
         << "the mansion should not stay dark for the way back";
 }
 
+TEST_F(RoomsTest, a_click_on_the_garland_does_not_lead_into_the_open_shop_below_it) {
+    come_to("opn_shop", "rm_nearshop");
+    (*level().profile.track("std"))["get_garland"] = {};
+    enter("rm_nearshop", "");
+    player.click(scene.place("spr_nearshop_garland"));
+    rest();
+    EXPECT_TRUE(player.can_click("spr_shopdoor_garland"));
+}
+
 TEST_F(RoomsTest, a_hint_knows_of_the_hungry_mouse_after_a_load_at_the_river) {
     come_to("use_bread", "rm_river");
     EXPECT_TRUE(level().smart_hint.IsOpen(record("use_bread")));

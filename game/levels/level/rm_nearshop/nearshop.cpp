@@ -32,7 +32,8 @@ void RmNearshop::shop_door() {
     step("get_garland")
         .comes(Step::Comes::at_start)
         .acts({fade(cord, 1, 0, 0.3)})
-        .ends(remove({cord}));
+        .ends(remove({cord}))
+        .opens(set("grm_nearshop_shop", inputrect_init, 0)); // it hung in front of the open door
     step("use_coalsscoop")
         .plays(door, "use_scoop", "aud_coal_scoop")
         .ends(pose(door, "open_door", 0), remove({"spr_nearshop_ice_trash"}))
