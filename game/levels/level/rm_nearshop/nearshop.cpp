@@ -40,7 +40,7 @@ void RmNearshop::shop_door() {
         .opens(show({"gfx_shopdoor_clk_shopdoor_zone"}));
     step("clk_shopdoor")
         .plays(door, "open_door", "aud_open_door_to_shop")
-        .acts({close_zone()})
+        .acts({meanwhile({close_zone()})})
         .plays("anm_nearshop_anm_door", "door_open")
         .opens(show({"grm_nearshop_shop"}), glow("grm_nearshop_shop"));
 }
