@@ -238,7 +238,7 @@ void RmWorkshop::buffet() {
     step("get_choppedfigure");
 
     step("use_bulb")
-        .acts({take_along({dark, sparks})})
+        .acts({meanwhile({together({fade(dark, 1, 0, 0.2), fade(sparks, 1, 0, 0.2)})})})
         .plays(bulb, "use_bulb", "aud_use_bulb_buffet")
         .ends(remove({dark, sparks}), swap("spr_workshop_shadow", "spr_workshop_bulb"),
               loop(bulb, "use_bulb_end"))
