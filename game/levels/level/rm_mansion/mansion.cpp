@@ -164,8 +164,7 @@ void RmMansion::small_window() {
     step("use_elf_smallwindow")
         .acts({hear("aud_goody_enter_29"),
                film("zz_smallwindow", "vid_smallwindow_vid_goody_enter_29", "",
-                    {.in = 0.2, .out = 0.2}),
-               close_zone()})
+                    {.in = 0.2, .out = 0.2})})
         .companion_stays()
         .opens(show({"gmg_mansion_seedmg"}))
         .then(enter("gmg_mansion_seedmg"));
