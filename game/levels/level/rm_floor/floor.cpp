@@ -48,7 +48,7 @@ void RmFloor::attic_door() {
         .on("obj_atticdoor_mmg_root")
         .begins(set("obj_atticdoor_mmg_root", input, 0))
         .plays("anm_atticdoor_anim_win", "win", "aud_win_atticdoor")
-        .acts({close_zone()})
+        .acts({meanwhile({close_zone()}), wait(0.3)}) // the close-up covers the door until then
         .plays("anm_floor_anim_open", "open_attic")
         .opens(show({"grm_floor_attic"}), glow("grm_floor_attic"));
 }

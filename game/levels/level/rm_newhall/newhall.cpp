@@ -200,7 +200,7 @@ void RmNewhall::balcony() {
         .opens(show({"gfx_balcony_clk_balcony_zone"}));
     step("clk_balcony")
         .plays("anm_balcony_anm", "open_door", "aud_clk_balcony_newhall")
-        .acts({close_zone()})
+        .acts({meanwhile({close_zone()})})
         .plays("anm_newhall_anim_door_balcony", "open_balcony")
         .opens(show({"gho_newhall_winterbalcony"}));
     after("win_winterbalcony", hide({"gho_newhall_winterbalcony"}));
@@ -220,7 +220,7 @@ void RmNewhall::back_door() {
     step("clk_doortobackyard")
         .acts({take_along({close_by})})
         .plays("anm_doortobackyard_anm", "door_open", "aud_open_doortobedroom")
-        .acts({close_zone(), take_along({afar})})
+        .acts({meanwhile({close_zone()}), take_along({afar})})
         .plays("anm_newhall_anim_door_backyard", "open_backyard")
         .ends(remove({close_by, afar}))
         .opens(show({"grm_newhall_backyard"}), glow("grm_newhall_backyard"));
