@@ -2,6 +2,7 @@
 // letter up onto its roof.
 #include "game/core/modules.h"
 #include "game/core/subroom.h"
+#include "game/core/whereabouts.h"
 #include "game/levels/level/rm_backyard/snow_path.h"
 #include "game/places/steps.h"
 #include "game/presentation/sound.h"
@@ -206,7 +207,8 @@ void RmBackyard::snow_path() {
         .acts({wait(0.5)})
         .ends(remove({"spr_backyard_drift"}), remove(mapped))
         .opens(open_ways({"grm_backyard_chapel"}, "backyard_drifted_path"),
-               glow("grm_backyard_chapel"));
+               glow("grm_backyard_chapel"))
+        .then([this] { whereabouts.CloseSubRoom(); });
 }
 
 // -- what only answers a click
