@@ -99,11 +99,9 @@ void BonusItems::glass_tower() {
         .ends(remove({"inv_towerext_st_3"}))
         .opens(bring_to_light({"spr_towerext_bunnyext"}));
     step("get_bunnyext")
-        .comes(Step::Comes::at_start)
-        .plays(tower, "shut_doors")
-        .ends(remove({"inv_towerext_st_4", tower}))
-        .opens(show({"spr_towerext_glasstowerext"}));
-    step("get_glasstowerext");
+        .ends(remove({"inv_towerext_st_4"}))
+        .opens(enable({"spr_towerext_glasstowerext"}));
+    step("get_glasstowerext").flies(tower);
 }
 
 /// Necklace, shoes and tiara are put on in any order; the last one completes the outfit.
