@@ -92,8 +92,7 @@ void RmNearshopext::glass_castle() {
         .opens(bring_to_light({"spr_icecastleext_tangleext"}));
     step("get_tangleext")
         .comes(Step::Comes::at_start)
-        .acts({fade(LIFT, 1, 0, 0.3)}) // the hatch shuts
-        .plays(LIFT, "tangleext")
+        .acts({fade(LIFT, 1, 0, 0.4)}) // the hatch shuts
         .ends(remove({LIFT}), hide({GLINT}));
 }
 
@@ -111,7 +110,7 @@ void RmNearshopext::sleigh() {
         .opens(show({"gfx_brokensleighext_wrenchext_brokensleighext_zone"}));
     step("use_wrenchext_brokensleighext")
         .plays(SLEIGH, "wrench", "aud_use_wrenchext_brokensleighext")
-        .acts({change(reveal({MOUSE})), fade(MOUSE, 0, 1, 0.3)}) // its harness
+        .acts({change(reveal({MOUSE})), meanwhile({fade(MOUSE, 0, 1, 0.3)})}) // its harness
         .ends(reveal({MOUSE, "spr_nearshopext_harness"}),
               swap("spr_nearshopext_tr_screws", "spr_nearshopext_tr_sleigh"))
         .opens(show({"gfx_brokensleighext_mouseext_zone"}));
