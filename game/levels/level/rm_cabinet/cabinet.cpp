@@ -51,7 +51,7 @@ void RmCabinet::first_visit() {
 
 void RmCabinet::photo_wall() {
     in_zone("photowall");
-    const std::string photo = "anm_photowall_anm";
+    const std::string photo = "anm_photowall_anm", address = "spr_photowall_photoadress";
     step("get_silverwing");
     step("use_photo")
         .acts({hear("aud_photo_pieces"), fade("obj_photowall_fake_root", 0, 1, 0.5),
@@ -72,9 +72,10 @@ void RmCabinet::photo_wall() {
         .opens(show({"gfx_photowall_clk_photowall_zone"}));
     step("clk_photowall")
         .plays(photo, "get_photoadress", "aud_turn_arownd_picture")
-        .acts({fade(photo, 1, 0, 0.3)})
+        .acts({change(reveal({address})),
+               together({fade(photo, 1, 0, 0.3), fade(address, 0, 1, 0.3)})})
         .ends(remove({photo}), swap("spr_cabinet_photo", "spr_cabinet_photoadress"))
-        .opens(bring_to_light({"spr_photowall_photoadress"}))
+        .opens(show({address}))
         .then(say("after_clk_photowall"));
     step("get_photoadress");
 }
