@@ -7,7 +7,7 @@ namespace game {
 void MainItems::peters_diary() {
     in_item("piterdiary");
     const std::string book = "anm_piterdiary_anim", panel = "obj_piterdiary_panel",
-                      dust = "pfx_complex_piterdiary_pm";
+                      dust = "pfx_complex_piterdiary_pm", charm = "spr_piterdiary_amuletelf4";
     offer("piterdiary_preopen", [this] { diary_.open(); });
     offer("piterdiary_preclose", [this] { diary_.close(); });
     offer("piterdiary_close", [this] {
@@ -26,9 +26,9 @@ void MainItems::peters_diary() {
         });
     step("win_flashback")
         .hints([this] { diary_.hint(); })
-        .acts({fade(panel, 1, 0, 0.4)})
+        .acts({change(reveal({charm})), together({fade(panel, 1, 0, 0.4), fade(charm, 0, 1, 0.4)})})
         .ends(pose(book, "anim_list_5"), remove({panel}), [this] { diary_.show_stage(); })
-        .opens(bring_to_light({"spr_piterdiary_amuletelf4"}))
+        .opens(show({charm}))
         .then(say("win_flashback"));
     step("get_amuletelf4");
 }
