@@ -294,7 +294,7 @@ void RmEntrypoint::house_door() {
         .acts(
             {film("zz_housedoor", "vid_housedoor_doorfreeze_341", "aud_doorfreeze_341",
                   {.in = 0.5, .stays = true}),
-             change(reveal({"spr_entrypoint_doorman_cross"})), close_zone(),
+             change(reveal({"spr_entrypoint_doorman_cross"})), meanwhile({close_zone()}),
              film(name, "vid_entrypoint_grumpy_street_esc", "aud_grumpy_street_esc", {.in = 0.3})})
         .brings([this] { interface.WidgetAdd(InterfaceWidget_Cube, -999); })
         .ends(reveal({"spr_entrypoint_doorman_cross"}), remove({"vid_housedoor_doorfreeze_341"}),
