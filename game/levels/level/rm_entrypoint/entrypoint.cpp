@@ -352,11 +352,12 @@ void RmEntrypoint::mailbox() {
                    {.remark = "txt_mailbox_note"});
 
     in_zone("mailbox");
-    const std::string cover = "anm_mailbox_anm_cover";
+    const std::string cover = "anm_mailbox_anm_cover", flag = "anm_mailbox_anm_flag";
     step("use_postalcheck")
         .plays(cover, "use_key", "aud_mail_flag")
+        .acts({take_along({flag})})
         .plays(cover, "open_cap")
-        .ends(pose(cover, "open_box", 0),
+        .ends(remove({flag, "obj_mailbox_bbt_flag"}), pose(cover, "open_box", 0),
               swap("spr_entrypoint_tr_cap", "spr_entrypoint_tr_cap_open"),
               reveal({"spr_entrypoint_tr_check", "spr_entrypoint_tr_box2",
                       "spr_entrypoint_tr_catfigurine"}))
