@@ -157,16 +157,14 @@ void RmHall::sewing_machine() {
         return Acts{
             play(lying, function, "aud_use_wadding"),
             together({fade(remover, 1, 0, 0.5), fade(wool, 1, 0, 0.5), play(cover, "clean")}),
-            play(cover, "open_cover", "",
-                 {"spr_sewingmachine_needlthreads", "spr_sewingmachine_insulatingtape"})};
+            play(cover, "open_cover", "", {"spr_sewingmachine_needlthreads"})};
     };
     const auto opened_or = [&](Changes alone) {
         return when(
             both,
             {remove({remover, wool, "spr_hall_rust", "spr_hall_detergent", "spr_hall_vata"}),
              pose(cover, "open_cover"), swap("spr_hall_cover", "spr_hall_cover_opened"),
-             reveal({"spr_hall_needlthreads", "spr_hall_insulatingtape",
-                     "spr_sewingmachine_insulatingtape"})},
+             reveal({"spr_hall_needlthreads"})},
             std::move(alone));
     };
     const Change needle = when(both, {show({"spr_sewingmachine_needlthreads"})});
@@ -180,7 +178,9 @@ void RmHall::sewing_machine() {
                        {play(wool, "use_vata_1", "aud_absorbent_cotton")})})
         .ends(opened_or({pose(wool, "use_vata_1"), reveal({"spr_hall_vata"})}))
         .opens(needle);
-    step("get_needlthreads").opens(enable({"spr_sewingmachine_insulatingtape"}));
+    step("get_needlthreads")
+        .ends(reveal({"spr_hall_insulatingtape"}))
+        .opens(bring_to_light({"spr_sewingmachine_insulatingtape"}));
     step("get_insulatingtape");
 }
 
