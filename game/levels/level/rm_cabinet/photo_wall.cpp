@@ -12,7 +12,7 @@ constexpr double AT_REST = 0.5;
 PhotoWall::PhotoWall(const Services& services)
     : SlotPuzzle(services, {.pieces = numbered("spr_photowall_", PIECES),
                             .slots = numbered("spr_photowall_place_", PIECES),
-                            .reach = 50,
+                            .reach = 30,
                             .seconds = 0.35,
                             .sound_take = "aud_get_stuff",
                             .sound_put = "aud_put_picture_part"}) {}
@@ -33,13 +33,15 @@ void PhotoWall::scatter(double seconds) {
 void PhotoWall::build(int piece) {
     const std::string& name = layout.pieces[piece];
     scene.set(name, {{scale_x, AT_REST}, {scale_y, AT_REST}});
-    scene.set(name, On::mouse_enter, [this, name] {
+    // A piece that flies back shrinks on its way, wherever the pointer is.
+    const auto flies = [this, name] { return motion.animating(name, pos_xy); };
+    scene.set(name, On::mouse_enter, [this, name, flies] {
         cursor.ShCur(CURSOR_GET);
-        grow(name, 0.6, 1.5 - scene.get(name, scale_x));
+        if (!flies()) grow(name, 0.6, 1.5 - scene.get(name, scale_x));
     });
-    scene.set(name, On::mouse_leave, [this, name] {
+    scene.set(name, On::mouse_leave, [this, name, flies] {
         cursor.ShCur(CURSOR_DEFAULT);
-        grow(name, AT_REST, 0.5 + scene.get(name, scale_x));
+        if (!flies()) grow(name, AT_REST, 0.5 + scene.get(name, scale_x));
     });
 }
 
