@@ -26,17 +26,23 @@ std::string function(std::size_t part, int pose) {
     return LIMBS[part].name + ("_" + std::to_string(pose));
 }
 
-std::vector<PosePuzzle::Part> parts() {
+std::vector<PosePuzzle::Part> parts(const Services& services) {
+    constexpr double LIGHT_TIME = 0.2;
     std::vector<PosePuzzle::Part> all;
     for (const Limb& limb : LIMBS)
-        all.push_back({sprite(all.size()), limb.poses, limb.start, limb.goal, {.seconds = 0.2}});
+        all.push_back(
+            {sprite(all.size()), limb.poses, limb.start, limb.goal, {.seconds = LIGHT_TIME}});
+    // The master's leg lights up with his first arm.
+    all[0].hover.also = [&motion = services.motion](bool over) {
+        motion.fade(sprite(1) + "_focus", over, LIGHT_TIME);
+    };
     return all;
 }
 
 } // namespace
 
 Showcase::Showcase(const Services& services)
-    : PosePuzzle(services, parts(), Turn::together_through_each_pose) {}
+    : PosePuzzle(services, parts(services), Turn::together_through_each_pose) {}
 
 void Showcase::show_pose(int part, int pose) {
     motion.pose(sprite(part), function(part, pose), 0);
