@@ -26,6 +26,11 @@ CodeLock::CodeLock(const Services& services)
     : PressPuzzle(services, "obj_jewelryshowcase_click_",
                   {.buttons = 10, .right = {2, 5, 8}, .order = Presses::Order::any}) {}
 
+void CodeLock::stay_open() {
+    show_solved();
+    save();
+}
+
 void CodeLock::show_button(int button, bool down) {
     const double light = brightness(down);
     scene.set(key(button),

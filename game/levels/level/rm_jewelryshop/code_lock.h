@@ -10,6 +10,9 @@ class CodeLock : public PressPuzzle {
   public:
     explicit CodeLock(const Services& services);
 
+    /// Shows the right keys pressed, and keeps them so in the profile.
+    void stay_open();
+
   private:
     PuzzleButtons buttons() const override { return PuzzleButtons::none; }
     void show_button(int button, bool down) override;

@@ -51,7 +51,7 @@ void RmJewelryshop::showcase() {
     puzzle("code", code_lock_, {.needs = {"use_powder"}})
         .hints([this] { code_lock_.point_at_next(); })
         .plays(glass, "get_glass", "aud_showcase_open")
-        .ends([this] { code_lock_.show_solved(); },
+        .ends([this] { code_lock_.stay_open(); },
               remove({"obj_jewelryshowcase_bbt_jewelryshowcase_clasp"}),
               swap("spr_jewelryshop_glass", "spr_jewelryshop_open_showacse"))
         .opens(enable(behind_glass));
