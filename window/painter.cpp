@@ -278,9 +278,11 @@ bool Painter::left_out(const Object& object) const {
            (object.kind == Kind::video && Scene::drawn_area(object).w >= FULL_SCREEN);
 }
 
-/// Lights an object up in the shape of its picture: a halo behind it, and more light on itself.
-void Painter::shine(const Object& object, Tint tint) {
+/// Lights up the object that the light lies on, in the shape of its picture: a halo behind it, and
+/// more light on itself.
+void Painter::shine(const Object& light, Tint tint) {
     constexpr double PIXEL = 3, REACH = PIXEL * HALO; // a coarse texture is enough for a soft edge
+    const Object& object = *light.parent;
     const Transform place = eye_ * Scene::transform(object);
     const Rect drawn = Scene::drawn_area(object);
     canvas_.blend = SDL_BLENDMODE_BLEND;
@@ -291,7 +293,8 @@ void Painter::shine(const Object& object, Tint tint) {
             canvas_.stamp(halo, place * standing(whole, look), whole,
                           tint * GLOW * Tint{1, 1, 1, look.opacity});
         }
-    picture(object, place, tint);
+    // From half strength on, the picture hides the halo, which would change its colours.
+    picture(object, place, tint * Tint{1, 1, 1, std::min(2.0, 1 / light[alp])});
     canvas_.blend = SDL_BLENDMODE_ADD;
     picture(object, place, tint * LIGHT);
 }
@@ -304,7 +307,7 @@ void Painter::unpainted(const Object& object, const Transform& place, Tint tint)
     case StandIn::shadow:
         return canvas_.spot(place, drawn, tint * SHADE);
     case StandIn::light:
-        if (!pictures_.looks_of(*object.parent).empty()) return shine(*object.parent, tint);
+        if (!pictures_.looks_of(*object.parent).empty()) return shine(object, tint);
         canvas_.blend = SDL_BLENDMODE_ADD;
         return canvas_.spot(place, drawn, tint * LIGHT);
     case StandIn::button:

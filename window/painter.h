@@ -49,7 +49,7 @@ class Painter {
                   const Transform& place, const Rect& drawn, Tint tint);
     void backdrop(const Backdrop& behind, const Transform& place, const Rect& drawn, Tint tint);
     bool left_out(const Object& object) const;
-    void shine(const Object& object, Tint tint);
+    void shine(const Object& light, Tint tint);
     void unpainted(const Object& object, const Transform& place, Tint tint);
     void panel(const Object& object, const Transform& place, Tint tint);
     void zone(const Object& object, const Transform& place, Tint tint);
