@@ -22,7 +22,7 @@ PosePuzzle::Part figurine(int number, int start) {
             .poses = 3,
             .start = start,
             .goal = 0,
-            .hover = {.light = sprite(number - 1) + "_focus"}};
+            .hover = {.light = sprite(number - 1) + "_focus", .strength = 0.5}};
 }
 
 } // namespace
