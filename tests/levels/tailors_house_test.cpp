@@ -37,7 +37,7 @@ TEST_F(TailorsHouse, bells_of_the_same_tone_are_interchangeable) {
         click(game::Bells::bell(other));
     };
     swap(2, 2);
-    EXPECT_TRUE(kept("win_sound").is_null())
+    EXPECT_EQ(kept("win_sound"), Value(game::Tune()))
         << "a second click on the same bell should not count as a move";
     swap(2, 13);
     enter("rm_workshop", "zz_doortostreet");

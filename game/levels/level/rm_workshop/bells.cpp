@@ -27,6 +27,7 @@ void Bells::build() {
                   .bow = 50,
                   .sound_take = "aud_clk_bell",
                   .sound_put = CHANGE});
+    save(); // the profile tells how they hang from the first look at them
 }
 
 void Bells::hang(const Tune& tune, Action end) {
