@@ -35,13 +35,13 @@ void Bells::hang(const Tune& tune, Action end) {
     bells_.fly(FLIGHT, std::move(end), CHANGE);
 }
 
-/// Lights the bells up one after the other, in the beat of their tune.
+/// Lights the bells up by their numbers, in the beat of their tune.
 void Bells::celebrate(Action end) {
     constexpr double BEAT = 0.2, RINGING = 1;
     sound.SoundSfx("aud_win_doortostreet");
     scene.set(ROOT, input, 0);
     double time = 0;
-    for (const int number : board.pieces) {
+    for (int number = 1; number <= Tune::PLACES; ++number) {
         time += BEAT;
         motion.animate(
             bell(number) + "_light", alp,
