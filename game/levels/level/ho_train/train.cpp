@@ -146,8 +146,7 @@ class HoTrain : public HoScene {
         scene.set(door_, input, 0);
         for (const std::string& task : IN_WAGON) mark(task, false);
         for (const std::string& object : cargo())
-            motion.animate(object, alp,
-                           {{0.1, linear, 1}, {0.5, linear, 1}}, // seen before it can be taken
+            motion.animate(object, alp, {{0.5, linear, 1}},
                            [this, object] { scene.set(object, input, !object.ends_with("_tr")); });
         run(*this, {play(wagon_, "train_open", "aud_open_vagon")},
             [this] { timers.StartTimer(timer_, STANDS_OPEN, [this] { train_close(); }); });
