@@ -236,8 +236,10 @@ void MinigameTest::beat_pin() {
     }
 }
 
+/// As fast as a player can press. On the red button, 3, a double click takes one turn back.
 void MinigameTest::write_turns(const std::string& arrows) {
-    for (const char arrow : arrows) click(place("spr", std::string("arrow") + arrow));
+    for (const char arrow : arrows)
+        player.click(place("spr", std::string("arrow") + arrow), arrow == '3' ? 2 : 1);
 }
 
 void MinigameTest::drive_out() {

@@ -87,17 +87,17 @@ TEST_F(InAHurry, a_click_before_a_change_of_rooms_does_not_count_after_it) {
 }
 
 TEST_F(InAHurry, a_double_click_during_a_lock_counts_once) {
-    come_to("win_labyrinth", "mg_labyrinth");
-    const engine::Vec turn = scene.place("spr_labyrinth_arrow1");
-    std::size_t turns = 0;
+    come_to("win_cerber", "rm_newhall", "zz_cerber");
+    const engine::Vec note = scene.place("obj_cerber_mmg_button_1");
+    int level_of_first_head = 3;
     for (const bool waits_for_both : {true, false}) {
         level().locks.Lock(1);
-        make(turn, turn);
-        if (waits_for_both) make(turn, turn);
+        make(note, note);
+        if (waits_for_both) make(note, note);
         level().locks.Lock(0);
-        if (!waits_for_both) make(turn, turn);
-        rest();
-        EXPECT_EQ(level().progress.get("win_labyrinth", "state").size(), ++turns);
+        if (!waits_for_both) make(note, note);
+        settle();
+        EXPECT_EQ(level().progress.get("win_cerber", "state")[0], --level_of_first_head);
     }
 }
 

@@ -67,6 +67,10 @@ void MgLabyrinth::Init() {
     add_button(own("spr_labyrinth_play"), [this] {
         if (!board.turns.empty() && locks.Lock(1)) make_turn(0);
     });
+    // The same turn may be needed several times. On the red button a double click counts once, so
+    // that a player who double-clicks everything can get from two equal turns to one.
+    for (const char* turn : {"spr_labyrinth_arrow1", "spr_labyrinth_arrow2"})
+        scene.set(own(turn), repeats, 1);
     for (std::size_t number = 0; number < Maze::MOST_TURNS; ++number)
         for (const char* kind : {"green", "arrow"}) {
             const std::string first = own("spr_labyrinth_step_") + kind;
