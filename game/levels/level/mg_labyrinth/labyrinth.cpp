@@ -88,7 +88,7 @@ void MgLabyrinth::add_button(const std::string& button, Action action) {
         sound.SoundSfx("aud_clk_arrow");
         action();
     };
-    on_click(*this, button, click, {.light = light, .seconds = 0.4, .strength = 0.5});
+    on_click(*this, button, click, {.light = light, .seconds = 0.2});
 }
 
 /// On the very first visit the player sees the mouse drive in.
