@@ -175,9 +175,11 @@ void MgLabyrinth::drive(Maze::Cell to, Action end) {
 /// Makes the mouse blush and the maze turn back, the short way. In a replay the maze leaves out
 /// only one whole turn, and is heard only if it goes clockwise.
 void MgLabyrinth::turn_back() {
-    const double turned = scene.get(field_, ang), aslant = std::remainder(turned, TURN);
-    const double angle = replayed() ? AngCloser(turned, 0) : aslant;
-    const double seconds = std::round(std::abs(aslant) / QUARTER) * BEAT;
+    const double turned = scene.get(field_, ang);
+    int quarters = static_cast<int>(std::lround(turned / QUARTER)) % 4; // to the side it was turned
+    if (std::abs(quarters) == 3) quarters /= -3;
+    const double angle = replayed() ? AngCloser(turned, 0) : quarters * QUARTER;
+    const double seconds = std::abs(quarters) * BEAT;
     const auto turn = [this, angle, seconds] {
         if ((replayed() ? angle : std::abs(angle)) > 0.1) sound.SoundSfx("aud_turn_plate");
         motion.animate(field_, ang, {{0, ease_in_out, angle}, {seconds, ease_in_out, 0}});
