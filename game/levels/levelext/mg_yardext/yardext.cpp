@@ -99,7 +99,7 @@ void MgYardext::walk(int way) {
 }
 
 void MgYardext::arrive() {
-    if (board.caught()) return lose();
+    if (board.caught()) return start_over();
     if (board.solved()) return win();
     show_board();
     save();
