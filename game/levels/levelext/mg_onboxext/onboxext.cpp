@@ -158,7 +158,7 @@ void MgOnboxext::next_move(const Side& side) {
     show_counts();
     const auto winner = board.winner(side.piece);
     if (side.piece == FROST && winner != FIRE) save();
-    if (winner) return winner == FROST ? win() : lose(2.5);
+    if (winner) return winner == FROST ? win() : start_over();
     if (side.piece == FIRE) return put(board.fire_choice(engine.random), BOX);
     offer_cells(board.targets(FROST));
     locks.Lock(0);
