@@ -27,9 +27,8 @@ class MgHatsmg : public MinigameWith<Hats> {
     void light_the_right_ones();
     void swapped();
 
-    void reset(Action end) override { change_to({}, std::move(end)); }
-    void solve(Action end) override { change_to(Hats::sorted(), std::move(end)); }
-    void change_to(const Hats& other, Action end);
+    void reset(Action end) override;
+    void solve(Action end) override;
     void celebrate(Action end) override;
 
     std::string hat(int number) const { return own("spr_hatsmg_hat") + std::to_string(number); }
@@ -66,10 +65,10 @@ void MgHatsmg::Init() {
 void MgHatsmg::show_board() {
     if (won()) board = Hats::sorted();
     hats_.show();
-    light_the_right_ones();
 }
 
-/// Lights up the hats that are on the right bust; a replay does without this help.
+/// Lights up the hats that are on the right bust, once the player has moved one; a replay does
+/// without this help.
 void MgHatsmg::light_the_right_ones() {
     if (replayed()) return;
     for (int place = 0; place < Hats::PLACES; ++place)
@@ -83,9 +82,14 @@ void MgHatsmg::swapped() {
     locks.Lock(0);
 }
 
-void MgHatsmg::change_to(const Hats& other, Action end) {
-    board = other;
-    light_the_right_ones();
+void MgHatsmg::reset(Action end) {
+    // A hat that leaves its bust no longer shines.
+    if (std::exchange(board, {}) != Hats()) light_the_right_ones();
+    hats_.fly(0.5, std::move(end));
+}
+
+void MgHatsmg::solve(Action end) {
+    board = Hats::sorted();
     hats_.fly(0.5, std::move(end));
 }
 
