@@ -83,10 +83,10 @@ void Minigame::start_over() {
     });
 }
 
-void Minigame::lose(double seconds) {
+void Minigame::lose() {
     forget_board();
     remarks.ShowBbt("lost_" + short_name(original(name)));
-    timers.StartTimer(seconds, [this] { start_over(); });
+    timers.StartTimer(2.5, [this] { start_over(); });
 }
 
 void Minigame::reset(Action end) {

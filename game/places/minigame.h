@@ -59,9 +59,9 @@ class Minigame : public Steps {
     void win();
     // The player's clicks are locked.
     void start_over();
-    /// Ends a lost game with the remark "lost_<game>". The board stays as it is for `seconds`,
-    /// so that a score can be read; then the game starts over.
-    void lose(double seconds = 1);
+    /// Ends a lost game with the remark "lost_<game>". The board stays as it is for a moment, so
+    /// that the score can be read; then the game starts over.
+    void lose();
 
     bool won() const { return progress.IsEventDone("win_" + puzzle()); }
 

@@ -227,7 +227,7 @@ void MgMousemg::end_game() {
     if (board.solved()) return win();
     locks.Lock(1);
     pin_waits();
-    lose(2.5);
+    lose();
 }
 
 // -- Pin

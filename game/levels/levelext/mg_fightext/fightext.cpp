@@ -232,8 +232,7 @@ void MgFightext::frame() {
         hit_cat(false, [this] { board.lvl < Round::LAST ? next_round() : win(); });
     } else if (board.lost()) {
         locks.Lock(1);
-        rolling_ = false;
-        lose();
+        start_over();
     }
 }
 
