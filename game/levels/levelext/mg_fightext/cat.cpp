@@ -1,6 +1,7 @@
 #include "game/levels/levelext/mg_fightext/cat.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace game::wool {
 
@@ -45,9 +46,10 @@ void Cat::show_lives(int lives) {
         scene.set(life_ + to_string(lives_), alp, 0);
 }
 
-void Cat::lose_lives(int left) {
-    for (; lives_ > left; --lives_) {
-        const std::string life = life_ + to_string(lives_);
+void Cat::lose_lives(int last) {
+    if (last >= lives_) return;
+    for (int each = std::exchange(lives_, last); each >= last; --each) {
+        const std::string life = life_ + to_string(each);
         motion.animate(life, scale_xy, {{0.5, ease_out, 1.8, 1.8}});
         motion.animate(life, alp, {{0.5, linear, 0}});
     }

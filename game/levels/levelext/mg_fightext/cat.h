@@ -22,7 +22,8 @@ class Cat : Services {
     void laugh(); // until she sits again
 
     void show_lives(int lives);
-    void lose_lives(int left);
+    /// Takes her lives down to that one, and that one too; none if she has no more than that.
+    void lose_lives(int last);
 
   private:
     void idle(int round);

@@ -372,7 +372,7 @@ void MgFightext::hit_cat(bool for_good, Action end) {
     const auto arrives = [=, this](int before, int all) {
         board.score = 0;
         cat_.flinch();
-        cat_.lose_lives(for_good ? 0 : board.lives() - 1 - Round::LIVES_A_ROUND * before / all);
+        cat_.lose_lives(for_good ? 1 : board.lives() - Round::LIVES_A_ROUND * before / all);
     };
     hide_path();
     burst(board.charged.id);
@@ -382,7 +382,6 @@ void MgFightext::hit_cat(bool for_good, Action end) {
 void MgFightext::next_round() {
     sound.SoundSfx("aud_win_round" + to_string(board.lvl));
     board = Round(board.lvl + 1, board.chance);
-    cat_.lose_lives(board.lives()); // too few balls may have left her some lives of that round
     motion.animate(amulet_, pos_xy, {{1, ease_in_out, board.amulet().x, board.amulet().y}});
     fade_to(glow_, 1);
     run(*this, {cat_.leaps(board.lvl - 1, board.lvl)}, [this] {
