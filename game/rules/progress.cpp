@@ -64,10 +64,13 @@ Value Progress::get(const std::string& step, const std::string& field) const {
 }
 
 void Progress::set(const std::string& step, const std::string& field, Value value) {
-    if (Value* found = record(step))
-        (*found)[field] = std::move(value);
-    else
+    Value* found = record(step);
+    if (!found)
         engine.journal.trace("no progress record " + step + " in " + current);
+    else if (value.is_null())
+        found->erase(field);
+    else
+        (*found)[field] = std::move(value);
 }
 
 } // namespace game

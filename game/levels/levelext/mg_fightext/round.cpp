@@ -67,7 +67,8 @@ double Round::energy() const {
 }
 
 void to_json(engine::Value& kept, const Round& round) {
-    kept = round.won() ? std::min(round.lvl + 1, Round::LAST) : round.lvl;
+    const int next = round.won() ? std::min(round.lvl + 1, Round::LAST) : round.lvl;
+    if (next > 1) kept = next;
 }
 
 void from_json(const engine::Value& kept, Round& round) {

@@ -46,8 +46,8 @@ struct Round {
     int charging_ = 0;     // ticks since the last shot
 };
 
-// The profile keeps only the number of the round, or of the next one as soon as it is won. After a
-// load the round starts over.
+// The profile keeps only the number of the round, or of the next one as soon as it is won, and
+// nothing in the first. After a load the round starts over.
 void to_json(engine::Value& kept, const Round& round);
 void from_json(const engine::Value& kept, Round& round);
 
