@@ -87,7 +87,7 @@ class MgFight : public MinigameWith<Grudges> {
     void show_turns();
 
     void reset(Action end) override;
-    void solve(Action end) override;
+    void solve(Action end) override { end(); }
     void celebrate(Action end) override {
         run(*this, {change(put_inventory_away()), fade(root_, 1, 0, 0.5)}, std::move(end));
     }
@@ -443,13 +443,6 @@ void MgFight::reset(Action end) {
         show_turns();
         drop(end);
     });
-}
-
-/// Melts all four Grudges.
-void MgFight::solve(Action end) {
-    board.lives = {};
-    foes_.show(board, FOE_TIME);
-    end();
 }
 
 const bool known = Modules::with_replay<MgFight>("assets/levels/level/mg_fight/mod_fight");
