@@ -215,7 +215,8 @@ TEST_F(GrudgesTest, a_chain_that_is_taken_back_costs_nothing_and_a_load_loses_no
     const int foe = field()[chain[0]].type;
     draw(chain);
     const Value played = kept();
-    reload();
+    level().puzzles.ButtonReset_Click();
+    reload(); // the player quits before the field has filled again
     rest();
     EXPECT_EQ(kept(), played);
     EXPECT_EQ(shown("hit_count"), "15");

@@ -86,6 +86,8 @@ class MgFight : public MinigameWith<Grudges> {
     void hit(Cell chip);
     void show_turns();
 
+    /// The field that was at rest last: who quits while it is cleared goes on from there.
+    Value kept_on_reset() const override { return progress.get("win_" + puzzle(), "state"); }
     void reset(Action end) override;
     void solve(Action end) override { end(); }
     void celebrate(Action end) override {
