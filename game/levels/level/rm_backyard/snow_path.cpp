@@ -45,7 +45,8 @@ engine::Rect area_of(const engine::Scene& scene, const std::string& object) {
 
 void SnowPath::build() {
     for (const auto& arrow : ARROWS)
-        on_click(*this, arrow.name, [this, &arrow] { go(arrow.direction); }, {.seconds = 0});
+        on_click(*this, arrow.name, [this, &arrow] { go(arrow.direction); },
+                 {.seconds = 0, .strength = 0.5});
     subroom.Define("zz_snowpath", "PreClose", [this] { timers.StopTimer(FOG_TICK); });
 }
 
