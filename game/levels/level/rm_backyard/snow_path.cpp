@@ -47,6 +47,8 @@ void SnowPath::build() {
     for (const auto& arrow : ARROWS)
         on_click(*this, arrow.name, [this, &arrow] { go(arrow.direction); },
                  {.seconds = 0, .strength = 0.5});
+    // What has cleared since the last move is not kept.
+    subroom.Define("zz_snowpath", "PreOpen", [this] { show_board(); });
     subroom.Define("zz_snowpath", "PreClose", [this] { timers.StopTimer(FOG_TICK); });
 }
 
