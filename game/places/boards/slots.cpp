@@ -68,12 +68,12 @@ void SlotPuzzle::put(int piece, bool on_slot) {
     shown(piece, on_slot);
 }
 
-/// Moves all pieces onto their slots, or back home, in a cross-fade.
+/// Moves all pieces onto their slots, or off them, in a cross-fade.
 void SlotPuzzle::move_all(bool on_slot, Action end) {
     for (int piece = 0; piece < count(); ++piece) {
         motion.fade(layout.slots[piece], on_slot, layout.seconds);
         motion.fade(layout.pieces[piece], !on_slot, layout.seconds);
-        if (!on_slot)
+        if (!on_slot && !layout.stay)
             motion.animate(layout.pieces[piece], pos_xy,
                            {{layout.seconds, ease_in_out, homes_[piece].x, homes_[piece].y}});
     }

@@ -14,6 +14,7 @@ class SlotPuzzle : public Puzzle {
         double reach;   // how far from the middle of its slot a piece can be dropped
         double seconds; // in which all go to their slots at a skip, or back at a reset
         std::string sound_take, sound_put;
+        bool stay = false; // where they were put down last, also at a reset
     };
     SlotPuzzle(const Services& services, Layout layout)
         : Puzzle(services), layout(std::move(layout)) {}
