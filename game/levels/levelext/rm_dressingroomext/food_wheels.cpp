@@ -37,13 +37,13 @@ void FoodWheels::build() {
 }
 
 void FoodWheels::show_board() {
+    scene.set(SMALL, ang, board.small * STEP);
+    scene.set(BIG, ang, board.big() * STEP);
     place_foods();
     light_up();
 }
 
 void FoodWheels::place_foods() {
-    scene.set(SMALL, ang, board.small * STEP);
-    scene.set(BIG, ang, board.big() * STEP);
     const auto put = [this](const std::string& food, const char* wheel, Vec at) {
         scene.attach(food, wheel);
         scene.set(food, {{pos_x, at.x}, {pos_y, at.y}, {ang, -scene.get(wheel, ang)}});
@@ -112,8 +112,8 @@ void FoodWheels::end_move() {
 
 // -- reset, skip and win
 
-/// Fades the foods out, turns the wheels the short way to where the board has them, and fades the
-/// foods in again.
+/// Fades the foods out, turns the wheels to where the board has them, and fades the foods in again.
+/// A wheel takes the short way, but unwinds if it has been turned round more than once.
 void FoodWheels::rearrange(Action end) {
     const auto fade_foods = [this](double to) {
         return call([this, to] {
