@@ -38,10 +38,10 @@ void PressPuzzle::click(int button) {
         else
             board_.release(button);
         show_button(button, down);
-        if (board_.wrong())
-            reset([this] { moved(); });
-        else
-            moved();
+        if (!board_.wrong()) return moved();
+        // Forgotten now: the player may quit before all have come up.
+        progress.set(win_step(), "state", Value::array());
+        reset([this] { moved(); });
     });
 }
 
