@@ -13,7 +13,6 @@
 #include "game/presentation/sound.h"
 #include "game/rules/hidden_objects.h"
 #include "game/rules/hint_table.h"
-#include "game/rules/item_use.h"
 #include "game/rules/locks.h"
 #include "game/rules/progress.h"
 
@@ -282,7 +281,7 @@ void HoScene::cover(const std::string& task, Cover cover) {
 
 void HoScene::drop_part(const std::string& task) {
     const Cover& cover = covers_[task];
-    if (!item_use.ApplyObj(cover.part, cover.place, false)) return;
+    if (!engine.pointer.overlap(cover.part, cover.place)) return;
     scene.remove(cover.part);
     motion.dropped_at = motion.moment();
     open_cover(task);
