@@ -28,10 +28,14 @@ class MgCitymg : public MinigameWith<Streets> {
                        {.host = "cabinet", .ambience = "aud_cabinet_env", .music_stays = true}) {}
 
     void Init() override;
+    void Open() override;
+    void Close() override;
 
   private:
     using Cell = Streets::Cell;
 
+    void swap_buttons();
+    void put_buttons_back();
     void build_streets();
     void bind(const std::string& object, std::function<Cell()> cell);
 
@@ -63,6 +67,9 @@ class MgCitymg : public MinigameWith<Streets> {
                    std::to_string(cell.place));
     }
 
+    /// Where each button stands at the other time: while the game runs, or while it does not.
+    std::map<std::string, double> buttons_ = {{"obj_int_button_info", 80},
+                                              {"obj_int_button_reset", 154}};
     std::optional<std::size_t> chosen_;
     std::optional<Cell> under_pointer_;
     bool walks_ = false;
@@ -101,6 +108,32 @@ void MgCitymg::bind(const std::string& object, std::function<Cell()> cell) {
     scene.set(object, On::mouse_enter, [=, this] { enter(cell()); });
     scene.set(object, On::mouse_leave, [=, this] { leave(cell()); });
     scene.set(object, On::mouse_down, [=, this] { press(cell()); });
+}
+
+// -- the player comes and goes
+
+void MgCitymg::Open() {
+    if (!won()) swap_buttons();
+    MinigameWith::Open();
+}
+
+void MgCitymg::Close() {
+    if (!won()) put_buttons_back();
+    MinigameWith::Close();
+}
+
+/// Keeps two buttons away from the streets. In a replay they stay where they are.
+void MgCitymg::swap_buttons() {
+    if (replayed()) return;
+    for (auto& [button, y] : buttons_) {
+        const double now = scene.get(button, pos_y);
+        scene.set(button, pos_y, std::exchange(y, now));
+    }
+}
+
+/// Waits until they have slid off the screen: otherwise the player would see them jump.
+void MgCitymg::put_buttons_back() {
+    timers.StartTimer(0.5, [this] { swap_buttons(); });
 }
 
 // -- the board
@@ -251,6 +284,7 @@ void MgCitymg::change_to(const Streets& other, Action end) {
 }
 
 void MgCitymg::celebrate(Action end) {
+    put_buttons_back();
     motion.fade(own("spr_citymg_tr5"), 0, 0.3);
     dance();
     sound.SoundSfx("aud_win_citymg");
