@@ -50,7 +50,7 @@ class MgSeedmg : public MinigameWith<Bubbles> {
     double field_height() const { return scene.get(field_, pos_y); }
 
     // the hands
-    void take_ball(int color);
+    void show_sack();
     void tie_to_hands(double seconds = 0);
     void load(Action end);
     void change_hands();
@@ -192,8 +192,9 @@ void MgSeedmg::show_board() {
         scene.set(ball, pos_xy, place_of(cell));
     }
     scene.attach(own("fx_seedmg_diamond_fx"), hanging_[board.diamond()]);
-    for (const int color : board.hands) take_ball(color);
+    for (const int color : board.hands) in_hand_.push_back(new_ball(color));
     tie_to_hands();
+    show_sack();
     rest_field();
     show_progress();
     idle();
@@ -213,7 +214,8 @@ std::string MgSeedmg::new_ball(int content) {
 /// balls. Until it is there the player cannot shoot, but can leave or reset the game.
 void MgSeedmg::bring_up(double from) {
     for (const std::string& ball : std::exchange(in_hand_, {})) balls_.put_back(ball);
-    load({});
+    show_sack();
+    load([this] { save(); });
     scene.set(area_, input, 0);
     scene.set(field_, pos_y, from);
     timers.StartTimer(rises_, 3, [this] {
@@ -260,10 +262,10 @@ void MgSeedmg::show_progress() {
 
 // -- the hands
 
-void MgSeedmg::take_ball(int color) {
-    in_hand_.push_back(new_ball(color));
-    const auto still_in_sack = board.sack + board.hands.size() - in_hand_.size();
-    scene.set(own("txt_seedmg_gun_counter"), Words::text, std::to_string(still_in_sack));
+/// Shows how many balls the hands have not taken yet.
+void MgSeedmg::show_sack() {
+    const auto left = board.sack + board.hands.size() - in_hand_.size();
+    scene.set(own("txt_seedmg_gun_counter"), Words::text, std::to_string(left));
 }
 
 /// Puts each ball into its hand. Given a time, the balls move there from where they are.
@@ -288,7 +290,8 @@ void MgSeedmg::load(Action end) {
     tie_to_hands(CHANGE);
     if (in_hand_.size() < board.hands.size()) {
         acts.push_back(call([this] {
-            take_ball(board.hands[in_hand_.size()]);
+            in_hand_.push_back(new_ball(board.hands[in_hand_.size()]));
+            timers.StartTimer(0.25, [this] { show_sack(); }); // when it is out of the sack
             scene.attach_to_tag(in_hand_.back(), hands_, "right");
             motion.animate(in_hand_.back(), scale_xy,
                            {{0, linear, 0, 0}, {CHANGE, ease_out, 1, 1}});
@@ -300,7 +303,7 @@ void MgSeedmg::load(Action end) {
         if (in_hand_.size() < board.hands.size()) return load(end);
         tie_to_hands();
         locks.LockCustom(hands_move_, 0);
-        if (end) end();
+        end();
     });
 }
 
