@@ -46,9 +46,7 @@ class MinigameTest : public HouseTest {
     /// Waits until the player can go on.
     void settle() {
         EXPECT_TRUE(player.until([&] {
-            const engine::Object* aims_at = scene.find(thing("obj", "input_root"));
-            return scene.get("obj_int_lock", game::input) == 0 && !level().locks.IsAnyCustomNow() &&
-                   (!aims_at || aims_at->is(game::input));
+            return scene.get("obj_int_lock", game::input) == 0 && !level().locks.IsAnyCustomNow();
         }));
     }
     void click(Vec at) {
@@ -368,26 +366,16 @@ TEST_F(MinigameTest, the_first_field_comes_back_when_the_balls_run_out) {
     EXPECT_EQ(look(), before);
 }
 
-TEST_F(MinigameTest, the_player_need_not_wait_until_the_balls_have_come_up) {
+TEST_F(MinigameTest, the_balls_come_up_and_are_saved_before_the_player_does_anything) {
     enter("seedmg");
+    EXPECT_EQ(kept(), Value(game::Bubbles()));
     const auto at_rest = look();
-    const auto begin_anew = [&] {
-        player.click("obj_int_button_reset");
-        player.wait(6);
-        EXPECT_NE(look(), at_rest);
-    };
-    begin_anew();
-    begin_anew();
-    player.click("grm_seedmg_mansion");
-    rest();
-    EXPECT_EQ(level().room.GetCurrent(), "rm_mansion");
-    level().whereabouts.GotoRoom("mg_seedmg");
-    player.wait(1);
+    player.click("obj_int_button_reset");
+    player.wait(7);
+    EXPECT_NE(look(), at_rest);
+    EXPECT_FALSE(player.can_click("grm_seedmg_mansion"));
+    settle();
     EXPECT_EQ(look(), at_rest);
-    player.wait(60);
-    begin_anew();
-    player.click("obj_int_button_skip_button");
-    EXPECT_TRUE(player.until([this] { return won(); }, 5));
 }
 
 TEST(Boxes, pin_prefers_two_boxes_to_one_and_otherwise_gives_none_away) {

@@ -43,7 +43,6 @@ class MgSeedmg : public MinigameWith<Bubbles> {
     void show_board() override;
     std::string new_ball(int content);
     void bring_up(double from);
-    void rest_field();
     void move_field(Action end);
     double sink_field();
     void show_progress();
@@ -86,8 +85,8 @@ class MgSeedmg : public MinigameWith<Bubbles> {
 
     const std::string field_ = own("obj_seedmg_block_root"), air_ = own("obj_seedmg_arrow_root");
     const std::string hands_ = own("anm_seedmg_anm_hands"), body_ = own("anm_seedmg_anm_body");
-    const std::string area_ = own("obj_seedmg_input_root"); // where the player aims
-    const std::string rises_ = own("tmr_seedmg_rise"), hands_move_ = own("mg_seedmg_gun_anims");
+    const std::string hands_move_ = own("mg_seedmg_gun_anims"),
+                      field_moves_ = own("mg_seedmg_blocks_root_pos_y_normer");
     ObjectPool balls_, trails_, bursts_;
 
     std::map<Cell, std::string> hanging_;
@@ -131,19 +130,19 @@ void MgSeedmg::Init() {
 
 /// The player pulls the arrow and lets go. In a replay with a mouse, they point and click.
 void MgSeedmg::bind_field() {
-    const std::string pull = own("obj_seedmg_input_drag");
+    const std::string area = own("obj_seedmg_input_root"), pull = own("obj_seedmg_input_drag");
     if (replayed() && !engine.platform.mobile()) {
-        scene.set(area_, On::mouse_enter, [this] {
+        scene.set(area, On::mouse_enter, [this] {
             cursor.ShCur(CURSOR_HAND);
             follows_ = true;
             take_aim();
         });
-        scene.set(area_, On::mouse_leave, [this] {
+        scene.set(area, On::mouse_leave, [this] {
             cursor.ShCur(CURSOR_DEFAULT);
             follows_ = false;
             show_arrow(false);
         });
-        scene.set(area_, On::mouse_down, [this] {
+        scene.set(area, On::mouse_down, [this] {
             take_aim(); // a finger taps without having pointed there before
             shoot();
         });
@@ -151,7 +150,7 @@ void MgSeedmg::bind_field() {
             if (follows_) take_aim();
         });
     } else {
-        scene.set(area_, On::mouse_down, [this, pull] { engine.pointer.start_drag(pull); });
+        scene.set(area, On::mouse_down, [this, pull] { engine.pointer.start_drag(pull); });
         scene.set(pull, On::drag_start, [this] { take_aim(); });
         scene.set(pull, On::drag_move, [this] { take_aim(); });
         scene.set(pull, On::drop, [this] { shoot(); });
@@ -178,7 +177,6 @@ void MgSeedmg::PreOpen() {
 
 void MgSeedmg::Close() {
     Minigame::Close();
-    if (!won()) rest_field();
     if (!replayed()) engine.mobile.call("touch drag", 1);
 }
 
@@ -195,7 +193,7 @@ void MgSeedmg::show_board() {
     for (const int color : board.hands) in_hand_.push_back(new_ball(color));
     tie_to_hands();
     show_sack();
-    rest_field();
+    scene.set(field_, pos_y, resting_height(board));
     show_progress();
     idle();
 }
@@ -211,25 +209,20 @@ std::string MgSeedmg::new_ball(int content) {
 }
 
 /// Lets the field rise into place from that height, where it waits while the hands take their first
-/// balls. Until it is there the player cannot shoot, but can leave or reset the game.
+/// balls. The player's clicks are locked until it is there.
 void MgSeedmg::bring_up(double from) {
     for (const std::string& ball : std::exchange(in_hand_, {})) balls_.put_back(ball);
     show_sack();
     load([this] { save(); });
-    scene.set(area_, input, 0);
+    locks.LockCustom(field_moves_, 1);
     scene.set(field_, pos_y, from);
-    timers.StartTimer(rises_, 3, [this] {
+    timers.StartTimer(3, [this] {
         sound.SoundSfx("aud_reset_seedmg_rise");
-        move_field([this] { rest_field(); });
+        move_field([this] {
+            scene.set(air_, pos_z, 1);
+            locks.LockCustom(field_moves_, 0);
+        });
     });
-}
-
-void MgSeedmg::rest_field() {
-    timers.StopTimer(rises_);
-    motion.stop(field_, pos_y);
-    scene.set(field_, pos_y, resting_height(board));
-    scene.set(air_, pos_z, 1);
-    scene.set(area_, input, 1);
 }
 
 /// Moves the field to where its lowest balls hang well above the hands.
@@ -243,7 +236,6 @@ void MgSeedmg::move_field(Action end) {
 /// Returns how long it takes.
 double MgSeedmg::sink_field() {
     const double time = std::pow((OFF_SCREEN - field_height()) / 400, 0.75);
-    timers.StopTimer(rises_);
     scene.set(air_, pos_z, 3);
     motion.animate(field_, pos_y, {{time, ease_in, OFF_SCREEN}});
     return time;
@@ -458,8 +450,8 @@ void MgSeedmg::end_part_of_shot() {
 
 // -- reset, skip and win
 
-/// Waits until the hands have taken their ball. The buttons are locked until then, but the bot
-/// skips a game without the buttons.
+/// Waits until the hands have taken their ball and the field has come up. The buttons are locked
+/// until then, but the bot skips a game without the buttons.
 void MgSeedmg::when_loaded(const Action& act) {
     if (!locks.IsAnyCustomNow()) return act();
     timers.StartTimer(0.1, [this, act] { when_loaded(act); });
