@@ -358,7 +358,7 @@ void MgStatuemg::take_apart(Action end) {
     scene.set(part(3) + "_trash", alp, 0); // the drop of glue would hang in the air
     for (int n = 2; n <= Statue::PARTS; ++n) {
         const Lying& first = at_first_[n - 1];
-        if (scene.get_place(part(n)) == first.at) continue; // its shadow stays, too
+        if (!board.stands(n)) continue; // it stays where the player has laid it
         scene.set(part(n), pos_z, first.depth);
         scene.set(shadow(n), pos_xy, first.shadow);
         scene.set(shadow(n), visible, 1);
