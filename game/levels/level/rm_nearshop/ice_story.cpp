@@ -82,7 +82,7 @@ void IceStory::show_board() {
         motion.play(GIRL, look.substr(0, look.size() - 1));
     else
         motion.pose(GIRL, look, 0);
-    scene.set(ROSE, visible, stage >= ROSE_GIVEN);
+    if (stage >= ROSE_GIVEN) scene.set(ROSE, visible, 1); // from now on it lies there
     for (std::size_t place = 0; place < PLACES.size(); ++place) {
         const auto now = std::ranges::find_if(PLACES[place].rbegin(), PLACES[place].rend(),
                                               [&](const Look& seen) { return seen.from <= stage; });
