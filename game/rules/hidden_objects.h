@@ -28,9 +28,6 @@ class HiddenObjects : public Module {
     /// To be called when a thing of the item panel has been put in its place, "spr_<ho>_<item>".
     void HoItemFind(const std::string& sprite, const std::string& panel_item);
 
-    /// Records a find at once, even if the player has yet to see its effect.
-    void found(const std::string& ho, const Value& find);
-
     // -- the end
 
     /// To be called with the last find: marks the scene as won. The step is announced only when the
@@ -40,6 +37,8 @@ class HiddenObjects : public Module {
     void DialogHo_Hide();
 
   private:
+    void found(const std::string& ho, const Value& find);
+
     std::string finished_; // the scene whose dialog is shown
 };
 

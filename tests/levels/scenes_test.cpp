@@ -278,22 +278,7 @@ TEST_F(HoTest, no_film_of_grumpy_is_asked_for_once_he_has_gone) {
         EXPECT_FALSE(trace.starts_with("no video to play")) << trace;
 }
 
-TEST_F(HoTest, each_snowball_counts_however_fast_they_are_found) {
-    enter("onescene", "ho_elfho");
-    for (const char* thing : {"aaa", "ccc", "ddd"}) player.click("spr_elfho_" + std::string(thing));
-    player.wait(8);
-    EXPECT_EQ(heard("aud_snowball_to_elf"), 3);
-    player.click("spr_elfho_eee");
-    EXPECT_EQ(finds(), 4);
-    leave();
-    come_back("ho_elfho");
-    EXPECT_EQ(finds(), 4);
-    click("spr_elfho_", {"fff"});
-    EXPECT_EQ(heard("aud_snowball_to_elf"), 4)
-        << "the snowball that was in the air should not fly again";
-}
-
-TEST_F(HoTest, grumpy_is_visible_between_two_snowballs_and_when_the_player_leaves) {
+TEST_F(HoTest, the_next_thing_can_be_taken_when_the_snowball_has_hit_grumpy) {
     const auto is_visible = [this] {
         return std::ranges::any_of(scene.children("obj_elfho_enemy"), [](const std::string& child) {
             return child.starts_with("vid_");
@@ -301,16 +286,12 @@ TEST_F(HoTest, grumpy_is_visible_between_two_snowballs_and_when_the_player_leave
     };
     enter("onescene", "ho_elfho");
     player.click("spr_elfho_aaa");
-    player.wait(1);
-    player.click("spr_elfho_ccc");
     for (int moment = 0; moment < 60; ++moment) {
         player.wait(0.05);
         EXPECT_TRUE(is_visible()) << "he is missing at moment " << moment;
+        EXPECT_EQ(player.can_click("spr_elfho_ccc"), finds() == 1);
     }
-    player.click("spr_elfho_ddd");
-    player.wait(1.5);
-    leave();
-    EXPECT_TRUE(is_visible()) << "he is missing, and would be late when the player comes back";
+    EXPECT_EQ(finds(), 1);
 }
 
 TEST_F(HoTest, either_of_a_pair_of_armour_fits_either_side) {

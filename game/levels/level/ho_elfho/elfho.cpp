@@ -1,15 +1,12 @@
-// Snowballs at Grumpy's shield. Whatever the player finds flies at it, one after the other; after
-// the eleventh Grumpy gives in.
+// Snowballs at Grumpy's shield. Whatever the player finds flies at it; after the eleventh Grumpy
+// gives in.
 #include "game/core/modules.h"
 #include "game/places/ho_scene.h"
 #include "game/places/sequence.h"
 #include "game/presentation/effects.h"
 #include "game/presentation/sound.h"
 #include "game/presentation/video_statics.h"
-#include "game/rules/hidden_objects.h"
 #include "game/rules/locks.h"
-
-#include <deque>
 
 namespace game {
 
@@ -46,13 +43,6 @@ class HoElfho : public HoScene {
                                .root = enemy_,
                                .delay = {3, 6}});
         for (int number = 1; number <= SNOWBALLS; ++number) fill_slot(number);
-    }
-
-    /// Drops the throws that are not over yet: their finds have been saved already.
-    void PreClose() override {
-        in_flight_.clear();
-        if (throw_) throw_->skip();
-        HoScene::PreClose();
     }
 
   private:
@@ -104,45 +94,31 @@ class HoElfho : public HoScene {
     void TaskComplete(const std::string& task) override {
         if (task == LAST) return HoScene::TaskComplete(task);
         const std::string item = thing(task);
-        hidden_objects.found(ho, {{"item", item}});
-        scene.set(item, input, 0);
-        effects.Sparkle(item);
-        sound.SoundOnce("aud_clk_stuff_disapier");
-        motion.fade(item, 0, 1);
-        in_flight_.push_back(task);
-        if (in_flight_.size() == 1) throw_next();
-    }
-
-    void throw_next() {
-        const int balls = found() - static_cast<int>(in_flight_.size()) + 1;
-        const double still_fades = scene.get(thing(in_flight_.front()), alp);
         const Act block = [this](const Services&, Action next) {
             motion.play_video(block_, std::move(next));
         };
-        throw_ = run(*this,
-                     {wait(still_fades), call([this] {
-                          statics.VidStaticDetach(idle_ + "1");
-                          scene.attach(block_, enemy_);
-                          move_cracks(true);
-                      }),
-                      meanwhile({play(own("anm_elfho_anim_snowball"), "anim_snowball",
-                                      "aud_snowball_to_elf")}),
-                      meanwhile({wait(0.55), call([this, balls] { show_cracks(balls); })}),
-                      wait(0.2), block},
-                     [this] { hit(); });
+        effects.Sparkle(item);
+        sound.SoundOnce("aud_clk_stuff_disapier");
+        run(*this,
+            {lock(), fade(item, 1, 0, 1), call([this] {
+                 statics.VidStaticDetach(idle_ + "1");
+                 scene.attach(block_, enemy_);
+                 move_cracks(true);
+             }),
+             meanwhile(
+                 {play(own("anm_elfho_anim_snowball"), "anim_snowball", "aud_snowball_to_elf")}),
+             meanwhile({wait(0.55), call([this, balls = found() + 1] { show_cracks(balls); })}),
+             wait(0.2), block},
+            [this, task] { hit(task); });
     }
 
-    /// Called when a snowball has hit. Grumpy keeps his shield up if another one follows.
-    void hit() {
-        if (!in_flight_.empty()) { // it is empty if the player has left
-            show_hit(in_flight_.front());
-            in_flight_.pop_front();
-            if (!in_flight_.empty()) return throw_next();
-            if (found() == SNOWBALLS) return vanish();
-        }
+    void hit(const std::string& task) {
+        show_hit(task);
+        if (found() == SNOWBALLS) return vanish();
         scene.detach(block_);
         move_cracks(false);
         statics.VidStaticPlay(idle_ + "1");
+        locks.Lock(0);
     }
 
     /// Shows the thing as the snowball of its slot, and reports it found.
@@ -162,7 +138,7 @@ class HoElfho : public HoScene {
         scene.set(cracks_, visible, 0);
         sound.SoundEnv("aud_elfho_env", Sound::Env::remove);
         run(*this,
-            {lock(), meanwhile({fade(enemy_, 1, 0, 0.5)}),
+            {meanwhile({fade(enemy_, 1, 0, 0.5)}),
              film(name, own("vid_elfho_grumpy_disappeared"), "aud_goblin_disappeared")},
             [this] {
                 show_last();
@@ -212,8 +188,6 @@ class HoElfho : public HoScene {
                       block_ = own("vid_elfho_grumpy_block"),
                       idle_ = own("vid_elfho_grumpy_static_0"), chalk_ = thing("hhh_part_1"),
                       lock_ = own("anm_elfho_anim_lock");
-    std::deque<std::string> in_flight_; // the finds that have not hit the shield yet
-    std::shared_ptr<Sequence> throw_;
 };
 
 const bool known = Modules::with_replay<HoElfho>("assets/levels/level/ho_elfho/mod_elfho");
