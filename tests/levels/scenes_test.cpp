@@ -294,20 +294,15 @@ TEST_F(HoTest, the_next_thing_can_be_taken_when_the_snowball_has_hit_grumpy) {
     EXPECT_EQ(finds(), 1);
 }
 
-TEST_F(HoTest, either_of_a_pair_of_armour_fits_either_side) {
+TEST_F(HoTest, each_piece_of_armour_fits_its_own_side_only) {
     const std::string thing = "spr_knightho_", place = "obj_knightho_";
     enter("onescene", "ho_knightho");
-    for (const char* piece : {"kkk", "ddd"}) { // a boot is no gauntlet
-        player.drag(thing + piece, place + "ccc_place");
-        rest();
-    }
-    EXPECT_EQ(finds(), 1);
-    enter("onescene", "ho_knightho");
-    EXPECT_EQ(scene.get(thing + "ccc_set", game::visible), 1);
-    EXPECT_FALSE(scene.exists(thing + "ddd"));
-    player.drag(thing + "ccc", place + "ddd_place");
+    player.drag(thing + "ddd", place + "ccc_place");
     rest();
-    EXPECT_EQ(finds(), 2);
+    EXPECT_EQ(finds(), 0);
+    player.drag(thing + "ddd", place + "ddd_place");
+    rest();
+    EXPECT_EQ(finds(), 1);
 }
 
 TEST_F(HoTest, the_musicians_open_a_list_with_the_fifth_find_and_keep_it_open) {

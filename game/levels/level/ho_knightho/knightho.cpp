@@ -8,7 +8,6 @@
 #include "game/presentation/sound.h"
 #include "game/rules/locks.h"
 
-#include <algorithm>
 #include <set>
 
 namespace game {
@@ -17,15 +16,6 @@ namespace {
 
 const std::string SHIELD = "lll", PICTURES = "assets/levels/level/ho_knightho/";
 constexpr int PIECES = 11;
-/// Pauldrons, gauntlets and boots: each of a pair fits on both sides.
-const std::vector<std::vector<std::string>> PAIRS = {
-    {"bbb", "ggg"}, {"ccc", "ddd"}, {"jjj", "kkk"}};
-
-std::vector<std::string> alike(const std::string& piece) {
-    const auto pair = std::ranges::find_if(
-        PAIRS, [&](const auto& both) { return std::ranges::count(both, piece) > 0; });
-    return pair == PAIRS.end() ? std::vector{piece} : *pair;
-}
 
 class HoKnightho : public HoScene {
   public:
@@ -46,10 +36,7 @@ class HoKnightho : public HoScene {
   private:
     HoTask task(const std::string& name) const override {
         if (name == SHIELD) return HoScene::task(name);
-        HoTask task{.name = name};
-        for (const std::string& piece : alike(name))
-            task.hint.push_back({thing(piece), place(name)});
-        return task;
+        return {.name = name, .hint = {{thing(name), place(name)}}};
     }
 
     bool comes_now(const std::string& task) const override { return task != SHIELD; }
@@ -59,16 +46,8 @@ class HoKnightho : public HoScene {
     }
     std::string lying(const std::string& piece) const { return thing(piece) + "_dop"; }
 
-    /// The piece in whose place this one would go if it were dropped now; "" for none.
-    std::string side_below(const std::string& piece) const {
-        std::vector<std::string> sides = alike(piece);
-        std::erase_if(sides, [&](const std::string& side) {
-            return !scene.exists(place(side)) || !engine.pointer.overlap(thing(piece), place(side));
-        });
-        const auto nearest = std::ranges::min_element(sides, {}, [&](const std::string& side) {
-            return engine::distance(scene.place(thing(piece)), scene.place(place(side)));
-        });
-        return nearest == sides.end() ? "" : *nearest;
+    bool is_over_its_place(const std::string& piece) const {
+        return engine.pointer.overlap(thing(piece), place(piece));
     }
 
     void bind(const std::string& piece) {
@@ -108,14 +87,10 @@ class HoKnightho : public HoScene {
     }
 
     void light_place(const std::string& piece) {
-        const std::string below = side_below(piece);
-        for (const std::string& side : alike(piece)) {
-            const std::string light = thing(side) + "_focus";
-            if (!scene.exists(light)) continue;
-            const bool there = side == below;
-            const double lit = scene.get(light, alp);
-            if (there ? lit == 0 : lit != 0) motion.fade(light, there, 0.3);
-        }
+        const std::string light = thing(piece) + "_focus";
+        const bool there = is_over_its_place(piece);
+        const double lit = scene.get(light, alp);
+        if (there ? lit == 0 : lit != 0) motion.fade(light, there, 0.3);
     }
 
     // -- and put somewhere
@@ -123,29 +98,29 @@ class HoKnightho : public HoScene {
     void TaskComplete(const std::string& piece) override {
         if (piece == SHIELD) return HoScene::TaskComplete(piece);
         scene.set(thing(piece), pos_z, 31);
-        const std::string side = side_below(piece);
-        if (side.empty())
+        if (!is_over_its_place(piece))
             return fly_home(*this, thing(piece), scene.get_place(thing(piece)),
                             [this, piece] { show_carried(piece, false); });
-        const std::string item = thing(piece), set = thing(side) + "_set";
+        const std::string item = thing(piece), set = item + "_set";
         const Vec from = scene.to_object(engine.pointer.place(), name), to = scene.get_place(set);
         locks.Lock(1);
         scene.set(item, pos_xy, from);
         motion.animate(item, pos_xy, {{0, linear, from.x, from.y}, {0.25, linear, to.x, to.y}},
-                       [this, item, side] { put_on(item, side); });
+                       [this, piece] { put_on(piece); });
     }
 
-    void put_on(const std::string& item, const std::string& side) {
-        scene.remove(place(side));
-        scene.remove(thing(side) + "_focus");
-        scene.set(thing(side) + "_set", visible, 1);
-        const auto end = [this, item, side] {
+    void put_on(const std::string& piece) {
+        const std::string item = thing(piece), set = item + "_set";
+        scene.remove(place(piece));
+        scene.remove(item + "_focus");
+        scene.set(set, visible, 1);
+        const auto end = [this, piece, item] {
             locks.Lock(0);
-            find(side, item);
+            find(piece, item);
             count();
         };
         if (found() + 1 < PIECES) {
-            motion.animate(thing(side) + "_set", alp, {{0, linear, 0}, {0.2, linear, 1}});
+            motion.animate(set, alp, {{0, linear, 0}, {0.2, linear, 1}});
             return end();
         }
         show_count(PIECES);
@@ -175,11 +150,10 @@ class HoKnightho : public HoScene {
 
     void restore() override {
         for (const std::string& piece : tasks) {
-            if (!scene.exists(thing(piece)) && scene.exists(lying(piece)))
-                scene.remove(lying(piece));
             if (piece == SHIELD || !is_found(piece)) continue;
             scene.remove(place(piece));
             scene.set(thing(piece) + "_set", visible, 1);
+            if (scene.exists(lying(piece))) scene.remove(lying(piece));
         }
         count();
     }
