@@ -49,11 +49,14 @@ void Player::click(Vec at, int presses) {
 }
 
 void Player::drag(const std::string& name, const std::string& onto) {
+    drag(name, engine_.scene.place(onto));
+}
+
+void Player::drag(const std::string& name, Vec to) {
     const Vec from = place_of(name);
     engine_.mouse_move(from);
     engine_.mouse_down(from);
     wait(0.2);
-    const Vec to = engine_.scene.place(onto);
     engine_.mouse_move(from + (to - from) * 0.5);
     wait(0.05);
     engine_.mouse_move(to);

@@ -18,6 +18,7 @@ class Player {
     void click(const std::string& name, int presses = 2) { click(place_of(name), presses); }
     void click(engine::Vec at, int presses = 2);
     void drag(const std::string& name, const std::string& onto);
+    void drag(const std::string& name, engine::Vec to);
     void hover(const std::string& name);
     void type(const std::string& text) { engine_.type(text); }
 

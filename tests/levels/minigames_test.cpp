@@ -153,8 +153,8 @@ void MinigameTest::sort_streets() {
 }
 
 void MinigameTest::put_on(int part) {
-    const std::string number = std::to_string(part);
-    player.drag(thing("spr", "deer_" + number), thing("obj", "place_" + number));
+    constexpr Vec PLACES[] = {{624, 410}, {527, 429}, {427, 435}, {374, 351}, {412, 151}};
+    player.drag(thing("spr", "deer_" + std::to_string(part)), PLACES[part - 2]);
     settle();
 }
 

@@ -155,6 +155,12 @@ void MgStatuemg::show_part(int n) {
     }
     scene.set(shadow(n), visible, !stands);
     if (n == 3) scene.set(name + "_trash", alp, stands);
+    if (n != 2 && n != 3) return;
+    // Beside a neighbour one sees well where the next part belongs.
+    scene.set(own("obj_statuemg_place_" + std::to_string(n + 1)),
+              {{inputrect_y, stands ? 0 : 170},
+               {inputrect_w, stands ? 107 : 40},
+               {inputrect_h, stands ? 200 : 30}});
 }
 
 void MgStatuemg::show_region(int number) {
