@@ -159,9 +159,9 @@ void MinigameTest::put_on(int part) {
 }
 
 void MinigameTest::mend_reindeer() {
-    const Vec lay = place("spr", "deer_6");
     put_on(6);
-    EXPECT_EQ(place("spr", "deer_6"), lay) << "the antlers should not hold without a head";
+    EXPECT_NE(scene.get(thing("spr", "deer_6"), game::drag), 0)
+        << "the antlers should not hold without a head";
     for (const int part : {3, 2, 4, 5, 6}) put_on(part);
     // Dipped once, the brush stays in the hand, whatever it touches then.
     player.drag(thing("spr", "brush"), thing("obj", "color_place_1"));

@@ -183,8 +183,8 @@ void MgStatuemg::drop(int n) {
     const auto lies_on = [&](const std::string& other) {
         return engine.pointer.overlap(name, other);
     };
-    if (lies_on(own("obj_statuemg_place_" + std::to_string(n))))
-        return board.holds(n) ? put_in_place(n) : refuse(n);
+    if (board.holds(n) && lies_on(own("obj_statuemg_place_" + std::to_string(n))))
+        return put_in_place(n);
     for (int other = 1; other <= Statue::PARTS; ++other)
         if (board.stands(other) && lies_on(part(other))) return refuse(n);
     put_down(*this, name, at_first_[n - 1].at, [this, n] { lay_down(n); });
