@@ -105,10 +105,12 @@ void KeptPresses::make(const Press& press) {
     if (!just_taken && !(under && is_meant(under->name))) return;
     made_ = engine.clock(); // from now on, the others wait for the move that this press begins
     const Vec now = engine.pointer.place();
-    engine.press(at, press.time);
-    if (press.release)
-        engine.mouse_up(
-            distance(press.at, *press.release) <= engine::Pointer::STRAY ? at : *press.release);
+    const bool counts = engine.press(at, press.time);
+    if (press.release) {
+        const bool strayed = distance(press.at, *press.release) > engine::Pointer::STRAY;
+        // The end of a double click would drop what its first press has left in the hand.
+        if (counts || strayed) engine.mouse_up(strayed ? *press.release : at);
+    }
     engine.mouse_move(now);
 }
 

@@ -163,14 +163,14 @@ void MinigameTest::mend_reindeer() {
     EXPECT_NE(scene.get(thing("spr", "deer_6"), game::drag), 0)
         << "the antlers should not hold without a head";
     for (const int part : {3, 2, 4, 5, 6}) put_on(part);
-    // Dipped once, the brush stays in the hand, whatever it touches then.
+    // Dipped once, the brush stays in the hand until it changes nothing.
     player.drag(thing("spr", "brush"), thing("obj", "color_place_1"));
     settle();
     const Vec pedestal{519, 604}, body{560, 420}, mane{425, 400}, head{340, 330}, antlers{410, 230};
-    click(place("obj", "color_place_1"));
     click(pedestal);
     click(pedestal);
-    click(body); // the wrong colour can be painted over
+    player.drag(thing("spr", "brush"), body); // the wrong colour can be painted over
+    settle();
     player.click(place("obj", "color_place_3"));
     click(body); // while the brush is still in the pot
     click(head);

@@ -39,6 +39,10 @@ class MgStatuemg : public MinigameWith<Statue> {
         : MinigameWith(services, name, {.host = "shop", .ambience = "aud_shop_env"}) {}
 
     void Init() override;
+    void PreOpen() override {
+        MinigameWith::PreOpen();
+        brush_sounds_ |= board.complete();
+    }
 
   private:
     void make_draggable(const std::string& object, Action picked_up, Action dropped);
@@ -86,6 +90,7 @@ class MgStatuemg : public MinigameWith<Statue> {
         double depth, angle;
     };
     std::array<Lying, Statue::PARTS> at_first_{};
+    bool brush_sounds_ = false; // on the reindeer; a new brush makes no sound until it is dipped
     std::array<std::vector<Vec>, Statue::REGIONS> outlines_;
 
     const std::string loose_ = own("obj_statuemg_step_1"), whole_ = own("obj_statuemg_step_2");
@@ -102,6 +107,8 @@ void MgStatuemg::Init() {
         make_draggable(name, [this, n] { pick_up(n); }, [this, n] { drop(n); });
     }
     make_draggable(brush_, [this] { pick_up_brush(); }, [this] { drop_brush(); });
+    // A double click with the brush paints once, and does not lay the brush down then.
+    scene.set(own("spr_statuemg_back"), {{input, 1}, {toggles, 1}});
     for (int region = 1; region <= Statue::REGIONS; ++region)
         for (int i = 1; scene.exists(outline_point(region, i)); ++i)
             outlines_[region - 1].push_back(scene.get_place(outline_point(region, i)));
@@ -137,7 +144,7 @@ void MgStatuemg::show_board() {
     const bool whole = board.complete();
     scene.set(loose_, {{visible, !whole}, {input, !whole}, {alp, 1}});
     scene.set(whole_, {{visible, whole}, {input, whole}, {alp, 1}});
-    scene.set(brush_, {{visible, whole}, {input, whole}, {alp, 1}, {pos_z, 10}});
+    scene.set(brush_, {{visible, whole}, {input, whole}, {alp, 1}, {pos_z, 10}, {ang, 0}});
     scene.set(brush_, pos_xy, BRUSH_REST);
     motion.pose(paints_, "colors", whole ? LAST_FRAME : 0);
     scene.set(paints_, alp, whole);
@@ -279,6 +286,8 @@ void MgStatuemg::drop_brush() {
 
 /// Dips the brush into the pot twice. Then it is back in the hand.
 void MgStatuemg::dip(int pot, Vec at) {
+    if (pot == board.brush) return put_down(*this, brush_, BRUSH_REST);
+    brush_sounds_ = true;
     constexpr double UPRIGHT = 1.57079;
     const Vec deep = POTS[pot - 1], above = deep - Vec{0, 25};
     sound.SoundSfx("aud_brush_to_paints");
@@ -317,8 +326,9 @@ int MgStatuemg::region_at(Vec at) const {
 }
 
 void MgStatuemg::paint(int number, Vec at) {
-    if (board.brush) sound.SoundSfx("aud_paint_deer");
-    if (board.brush == board.color(number)) return take_brush_again(); // nothing changes
+    if (brush_sounds_) sound.SoundSfx("aud_paint_deer");
+    if (!board.brush || board.brush == board.color(number))
+        return put_down(*this, brush_, BRUSH_REST);
     locks.Lock(1);
     for (int color = 0; color <= Statue::COLORS; ++color)
         scene.set(region(number, color), pos_z, color == board.brush ? 1 : 0.5);
@@ -348,6 +358,7 @@ void MgStatuemg::paint(int number, Vec at) {
 
 void MgStatuemg::reset(Action end) {
     if (!board.complete()) return take_apart(std::move(end));
+    brush_sounds_ = true;
     scene.set(loose_, visible, 1);
     scene.set(brush_, input, 0);
     for (const std::string& gone : {paints_, sketch_})
