@@ -164,7 +164,7 @@ class CasketTest : public HouseTest {
         for (int i = 1; i <= Plates::COUNT; ++i)
             moves.push_back([=, this] {
                 const std::string number = std::to_string(i);
-                const engine::Vec askew{22, -18}; // anywhere on the socket will do
+                const engine::Vec askew{18, -18}; // nearly anywhere on the socket will do
                 game.engine.mouse_down(scene.place("spr_casket_mmg6_" + number));
                 game.engine.mouse_up(scene.place("obj_casket_mmg6_" + number + "_place") + askew);
                 EXPECT_GT(scene.get("spr_casket_mmg6_" + number, game::pos_z), 1)

@@ -14,7 +14,7 @@ namespace {
 
 constexpr int COUNT = Plates::COUNT;
 constexpr double PLATE_AREA = 108;
-constexpr double SOCKET_REACH = 38; // how far from the middle of a socket a plate can be dropped
+constexpr double SOCKET_REACH = 26; // how far from the middle of a socket a plate can be dropped
 
 class HexPlates : public StageWith<Plates> {
   public:
@@ -106,18 +106,16 @@ void HexPlates::drop(int plate) {
     timers.StartTimer(fits ? fly_to_socket(plate, socket) : fly_home(plate), [this] { moved(); });
 }
 
-/// The nearest empty socket within reach; -1 if there is none.
+/// The first empty socket within reach, up and down or across; -1 if there is none.
 int HexPlates::socket_below(int plate) const {
     const Vec at = scene.get_place(plate_name(plate));
-    int nearest = -1;
-    double least = SOCKET_REACH;
     for (int socket = 0; socket < COUNT; ++socket) {
-        const double away = engine::distance(at, scene.get_place(socket_name(socket)));
-        if (board.sockets[socket] != 0 || away > least) continue;
-        nearest = socket;
-        least = away;
+        const Vec away = scene.get_place(socket_name(socket)) - at;
+        if (board.sockets[socket] == 0 &&
+            std::max(std::abs(away.x), std::abs(away.y)) <= SOCKET_REACH)
+            return socket;
     }
-    return nearest;
+    return -1;
 }
 
 // Both return how long the flight takes.
