@@ -160,12 +160,9 @@ void SnowflakeRings::click(Quarter quarter) {
     const std::optional<Quarter> held = held_;
     if (!held) {
         held_ = quarter;
-        enable(ring, false); // it must not turn while a quarter is missing
         glow(ring, false);
-        return fly_to_middle(quarter, [this] { locks.Lock(0); });
-    }
-    enable(board.place_of(*held).ring, true);
-    if (held == quarter) {
+        fly_to_middle(quarter, [this] { locks.Lock(0); });
+    } else if (held == quarter) {
         held_.reset();
         fly_to_ring(quarter, [this] {
             open_facing();
@@ -219,6 +216,7 @@ void SnowflakeRings::fly_to_middle(Quarter quarter, Action end) {
     const int ring = board.place_of(quarter).ring;
     const std::string arm = arm_at(ring);
     const double angle = direction(arm) + TURN / 8; // in the arm's own coordinates
+    enable(ring, false);                            // it must not turn while a quarter is missing
     scene.attach(object, root);
     scene.set(object, pos_xy, scene.place(ring_name(ring)));
     fly(object, scene.place(arm), scene.get(object, ang), angle + scene.get(middle_, ang),
@@ -236,9 +234,12 @@ void SnowflakeRings::fly_to_ring(Quarter quarter, Action end) {
     const double from = scene.get(object, ang) + scene.get(middle_, ang);
     scene.attach(object, root);
     scene.set(object, pos_xy, start);
+    // Until the quarter has landed, its ring does not turn, but a press on the arrow is kept.
+    scene.set(part("spr", "arrow_", home.ring + 1), input, 1);
     fly(object, scene.place(ring_name(home.ring)), from, -home.position * QUARTER, [=, this] {
         scene.attach(object, ring_name(home.ring));
         scene.set(object, pos_xy, Vec{});
+        enable(home.ring, true);
         end();
     });
 }
