@@ -4,6 +4,7 @@
 #include "game/places/boards/order.h"
 #include "game/places/boards/swapping.h"
 #include "game/places/puzzle.h"
+#include "game/presentation/sound.h"
 
 namespace game {
 
@@ -14,11 +15,12 @@ class Angels : public PuzzleWith<AngelPicture> {
     using PuzzleWith::PuzzleWith;
 
   private:
+    static constexpr char DROP[] = "aud_drop_note";
+
     void build() override {
         pieces_.build({.pieces = numbered("spr_doortobedroom_", AngelPicture::PLACES),
                        .sound_take = "aud_drag_note",
-                       .sound_put = "aud_drop_note",
-                       .sound_land = "aud_drop_note"});
+                       .sound_put = DROP});
     }
     void show_board() override { pieces_.show(); }
     void reset(Action end) override { lay({}, std::move(end)); }
@@ -29,7 +31,10 @@ class Angels : public PuzzleWith<AngelPicture> {
         pieces_.fly(0.5, std::move(end), "aud_skip_doortobedroom");
     }
 
-    Swapping pieces_{*this, board.pieces, [this] { moved(); }};
+    Swapping pieces_{*this, board.pieces, [this] {
+                         if (!board.solved()) sound.SoundSfx(DROP); // the other piece
+                         moved();
+                     }};
 };
 
 } // namespace game
