@@ -152,20 +152,31 @@ void MgMousemg::throw_in(const Skewer& skewer, Owner owner, double seconds, Acti
                    std::move(end));
 }
 
-/// Makes an owner's skewers fly back to their heap, in less than a second. False if there are none
-/// on the board.
+/// Makes an owner's skewers fly back to their heap. The halves of a cross stay together, and are
+/// put away a little later than the sticks. False if there are none on the board.
 bool MgMousemg::gather(Owner owner) {
     const Vec heap =
         place_of(owner == MOUSE ? "spr_mousemg_stick_enemy" : "spr_mousemg_stick_player");
     bool any = false;
-    for_each_skewer([&](const Skewer& skewer, Owner whose) {
-        if (whose != owner) return;
+    const auto send = [&](const Skewer& skewer, double flight, double turn, Action end = {}) {
         any = true;
-        const double seconds = some_time(30, 90);
-        motion.animate(skewer.name, ang, {{seconds, linear, 0}});
-        motion.animate(skewer.name, pos_xy, {{seconds, linear, heap.x, heap.y}},
-                       [this, skewer] { rest(skewer, NOBODY); });
-    });
+        motion.animate(skewer.name, pos_xy, {{flight, linear, heap.x, heap.y}});
+        motion.animate(skewer.name, ang, {{turn, linear, 0}}, std::move(end));
+    };
+    for (const Side side : Boxes::sides()) {
+        if (board[side] != owner) continue;
+        const double seconds = some_time(30, 80);
+        send(stick(side), seconds, seconds, [this, one = stick(side)] { rest(one, NOBODY); });
+    }
+    for (const Box box : Boxes::boxes()) {
+        if (board[box] != owner) continue;
+        const auto halves = cross(box);
+        const double seconds = some_time(50, 90);
+        send(halves[0], seconds, 1.05, [this, halves] {
+            for (const Skewer& half : halves) rest(half, NOBODY);
+        });
+        send(halves[1], seconds, some_time(50, 90));
+    }
     return any;
 }
 
