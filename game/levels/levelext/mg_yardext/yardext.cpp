@@ -31,7 +31,7 @@ class MgYardext : public MinigameWith<Yard> {
     void show_board() override;
     void move_lights();
     void light_stones();
-    void step_onto(const std::string& object, Yard::Cell to, Action end = {});
+    void step_onto(const std::string& object, Vec there, Action end = {});
 
     void walk(int way);
     void arrive();
@@ -47,7 +47,8 @@ class MgYardext : public MinigameWith<Yard> {
         return own("obj_yardext_light_") + std::to_string(guard + 1);
     }
 
-    const std::string root_ = own("obj_yardext_root"), player_ = own("obj_yardext_player");
+    const std::string root_ = own("obj_yardext_root"), player_ = own("obj_yardext_player"),
+                      figure_ = own("spr_yardext_player");
 };
 
 void MgYardext::Init() {
@@ -61,6 +62,7 @@ void MgYardext::Init() {
 
 void MgYardext::show_board() {
     scene.set(player_, pos_xy, place_of(board.player));
+    scene.set(figure_, pos_xy, Vec{});
     for (int way = 1; way <= Yard::WAYS; ++way) scene.set(marker(way), input, board.is_open(way));
     const auto lights = board.lights();
     for (std::size_t guard = 0; guard < lights.size(); ++guard)
@@ -81,40 +83,40 @@ void MgYardext::light_stones() {
 void MgYardext::move_lights() {
     const auto lights = board.lights();
     for (std::size_t guard = 0; guard < lights.size(); ++guard)
-        step_onto(light(guard), lights[guard]);
+        step_onto(light(guard), place_of(lights[guard]));
     light_stones();
 }
 
-void MgYardext::step_onto(const std::string& object, Yard::Cell to, Action end) {
-    const Vec there = place_of(to);
+void MgYardext::step_onto(const std::string& object, Vec there, Action end) {
     motion.animate(object, pos_xy, {{STEP_TIME, ease_in_out, there.x, there.y}}, std::move(end));
 }
 
+/// The stone that the player has clicked stays where it is until the figure stands on it.
 void MgYardext::walk(int way) {
     if (!board.is_open(way) || !locks.Lock(1)) return;
     sound.SoundSfx("aud_clk_slot");
     board.walk(way);
     move_lights();
-    step_onto(player_, board.player, [this] { arrive(); });
+    step_onto(figure_, place_of(board.player) - scene.get_place(player_), [this] { arrive(); });
 }
 
 void MgYardext::arrive() {
+    show_board();
     if (board.caught()) return start_over();
     if (board.solved()) return win();
-    show_board();
     save();
     locks.Lock(0);
 }
 
 void MgYardext::reset(Action end) {
     if (std::exchange(board, {}) == Yard()) return end();
-    const std::string figure = own("spr_yardext_player"), puff = own("fx_yardext_anm_chip");
+    const std::string puff = own("fx_yardext_anm_chip");
     scene.set(puff, active, 1);
     motion.splash(puff);
     run(*this,
-        {fade(figure, 1, 0, STEP_TIME / 2, "aud_cat_reset"), wait(STEP_TIME / 2),
+        {fade(figure_, 1, 0, STEP_TIME / 2, "aud_cat_reset"), wait(STEP_TIME / 2),
          call([this] { move_lights(); }), wait(STEP_TIME), call([this] { show_board(); }),
-         fade(figure, 0, 1, STEP_TIME)},
+         fade(figure_, 0, 1, STEP_TIME)},
         std::move(end));
 }
 
