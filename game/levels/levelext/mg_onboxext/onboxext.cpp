@@ -42,6 +42,7 @@ class MgOnboxext : public MinigameWith<FrostAndFire> {
   private:
     void under_the_lid();
     void show_board() override;
+    void show_pieces();
     void show_counts();
     void offer_cells(const std::vector<Cell>& targets);
     void hide_markers();
@@ -122,11 +123,15 @@ void MgOnboxext::Close() {
 // -- the board
 
 void MgOnboxext::show_board() {
+    show_pieces();
+    if (!won()) offer_cells(board.targets(FROST));
+}
+
+void MgOnboxext::show_pieces() {
     for (const Cell cell : FrostAndFire::cells())
         for (const Side& side : {PLAYER, BOX})
             scene.set(part(side.color, cell), alp, board[cell] == side.piece);
     show_counts();
-    if (!won()) offer_cells(board.targets(FROST));
 }
 
 void MgOnboxext::show_counts() {
@@ -197,8 +202,8 @@ void MgOnboxext::reset(Action end) {
     offer_cells({});
     board = {};
     run(*this,
-        {fade(pieces_, 1, 0, 0.75), wait(0.25), call([this] { show_board(); }),
-         fade(pieces_, 0, 1, 1)},
+        {fade(pieces_, 1, 0, 0.75), wait(0.25), call([this] { show_pieces(); }),
+         fade(pieces_, 0, 1, 1), call([this] { offer_cells(board.targets(FROST)); })},
         std::move(end));
 }
 
