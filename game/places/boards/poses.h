@@ -41,12 +41,12 @@ class PosePuzzle : public Puzzle {
     virtual void turn(int part, int from, int to, Action end) = 0;
     /// Called only for the player's own clicks, not for a reset or a skip: to play a sound.
     virtual void clicked() {}
+    void set_up(const Value& kept) override;
 
   private:
     using Poses = std::vector<int>;
     using Which = int Part::*;
 
-    void set_up(const Value& kept) override;
     Value state() const override { return poses_; }
     bool solved() const override { return poses_ == all(&Part::goal); }
     void reset(Action end) override { turn_all(&Part::start, std::move(end)); }

@@ -12,6 +12,7 @@ void PressPuzzle::set_up(const Value& kept) {
         scene.set(handle(button), toggles, 1);
     }
     show_board();
+    save(); // the profile has the list from the first look at the buttons, even if it is empty
 }
 
 void PressPuzzle::show_board() {

@@ -51,6 +51,11 @@ std::vector<PosePuzzle::Part> parts() {
 
 LidOfStars::LidOfStars(const Services& services) : PosePuzzle(services, parts()) {}
 
+void LidOfStars::set_up(const Value& kept) {
+    PosePuzzle::set_up(kept);
+    save(); // the profile tells how they lie from the first look at them
+}
+
 /// The gems change their colour when the star has come to rest. Green has bands, as on the stars,
 /// since many people cannot tell it from yellow.
 void LidOfStars::show_pose(int star, int turn) {

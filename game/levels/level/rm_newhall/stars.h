@@ -12,6 +12,7 @@ class LidOfStars : public PosePuzzle {
     explicit LidOfStars(const Services& services);
 
   private:
+    void set_up(const Value& kept) override;
     void show_pose(int star, int turn) override;
     void turn(int star, int from, int to, Action end) override;
     void clicked() override;

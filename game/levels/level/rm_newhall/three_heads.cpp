@@ -49,6 +49,7 @@ void ThreeHeads::build() {
                   .also = [this, note](bool over) { show_arrows(note, over); }});
     on_click(*this, "obj_cerber_win_cerber_root", [this] { ring_bell(); },
              {.light = "spr_cerber_bell_focus"});
+    save(); // the profile tells how awake they are from the first look at them
 }
 
 void ThreeHeads::show_board() {
