@@ -255,24 +255,18 @@ TEST_F(CasketTest, each_game_can_be_reset_and_skipped) {
     }
 }
 
-TEST_F(CasketTest, a_star_counts_even_if_its_click_closes_the_rules_and_a_wrong_one_turns_red) {
+TEST_F(CasketTest, a_star_counts_in_its_turn_even_if_its_click_closes_the_rules) {
     open_game(4);
     const auto reads = [this] { return player.can_click("grd_int_dialog"); };
-    const auto click_star = [this](int number) {
-        click("spr_casket_mmg4_star_" + std::to_string(number));
-        return scene.get("txt_casket_mmg4_star_" + std::to_string(number), game::color_g);
-    };
+    const std::string star = "spr_casket_mmg4_star_";
     player.click("obj_int_button_info");
     rest();
     EXPECT_TRUE(reads());
-    click_star(1);
+    click(star + "1");
     rest();
     EXPECT_FALSE(reads());
     EXPECT_EQ(record(4)["state"], 2);
-    EXPECT_LT(click_star(4), 1);
-    EXPECT_EQ(record(4)["state"], 2);
-    EXPECT_EQ(click_star(2), 1);
-    EXPECT_EQ(record(4)["state"], 3);
+    EXPECT_FALSE(player.can_click(star + "4"));
 }
 
 TEST_F(CasketTest, an_amulet_opens_the_box_and_a_won_game_gives_its_reward) {

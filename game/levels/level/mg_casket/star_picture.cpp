@@ -21,8 +21,7 @@ class StarPicture : public StageWith<Stars> {
     void add_ray(int star);
     void show_board() override;
 
-    void click(int star);
-    void refuse(int star);
+    void click();
     void light_next(double time);
     void sparkle(int star);
     void grow(int star, double to, double time) {
@@ -46,9 +45,7 @@ void StarPicture::build() {
                             {inputrect_y, -35},
                             {inputrect_w, 70},
                             {inputrect_h, 70}});
-        on_click(*this, star(i), [this, i] { click(i); });
-        scene.set(star(i), On::mouse_enter,
-                  [this, i] { cursor.ShCur(i == board.next ? CURSOR_HAND : CURSOR_DEFAULT); });
+        on_click(*this, star(i), [this] { click(); });
         if (i > 1) add_ray(i);
 
         const std::string sparks = part("fx", "star_", i);
@@ -84,15 +81,15 @@ void StarPicture::add_ray(int i) {
 void StarPicture::show_board() {
     for (int i = 1; i <= Stars::COUNT; ++i) {
         const double size = i == board.next ? LARGE : 1;
-        scene.set(star(i), {{input, !board.lit(i)}, {alp, board.lit(i)}, {pos_z, i == board.next}});
+        scene.set(star(i), {{input, i == board.next}, {alp, board.lit(i)}});
         scene.set(number(i), {{alp, !board.lit(i)}, {scale_x, size}, {scale_y, size}});
     }
 }
 
 // -- a move
 
-void StarPicture::click(int i) {
-    if (i != board.next) return refuse(i);
+/// Only the next star takes clicks.
+void StarPicture::click() {
     if (!begin_move()) return;
     constexpr double TIME = 0.2;
     sound.SoundSfx("aud_clk_star_" + std::to_string(engine.random.whole(1, 5)));
@@ -100,27 +97,15 @@ void StarPicture::click(int i) {
     timers.StartTimer(TIME, [this] { moved(); });
 }
 
-/// Makes the number of a wrong star turn red and shake.
-void StarPicture::refuse(int i) {
-    constexpr double BEAT = 0.1, AWAY = 0.4;
-    sound.SoundSfx("aud_wrong");
-    motion.animate(
-        number(i), ang,
-        {{0, linear, 0}, {BEAT, linear, AWAY}, {3 * BEAT, linear, -AWAY}, {4 * BEAT, linear, 0}});
-    motion.animate(
-        number(i), color,
-        {{0, linear, 1, 0.2, 0.2}, {4 * BEAT, linear, 1, 0.2, 0.2}, {6 * BEAT, linear, 1, 1, 1}});
-}
-
 void StarPicture::light_next(double time) {
     const int now = board.next++;
-    scene.set(star(now), {{input, 0}, {pos_z, 0}});
+    scene.set(star(now), input, 0);
     motion.fade(star(now), 1, time);
     motion.fade(number(now), 0, time);
     grow(now, 1, time);
     sparkle(now);
     if (solved()) return;
-    scene.set(star(board.next), pos_z, 1); // in front of its neighbours, which may overlap it
+    scene.set(star(board.next), input, 1);
     grow(board.next, LARGE, time);
 }
 
