@@ -333,6 +333,7 @@ void MgFightext::fairy_throws(bool throws) {
 // -- the end of a round
 
 /// Stops the wool. Then one ball after the other flies off the path to `how.to`, and bursts there.
+/// What has been thrown flies on and hits nothing.
 void MgFightext::gather(const Gathering& how, Action end) {
     constexpr double PAUSE = 0.25, FLIGHT = 0.5;
     rolling_ = false;
@@ -341,7 +342,11 @@ void MgFightext::gather(const Gathering& how, Action end) {
     fade_to(glow_, 0);
     scene.set(trunk_, ang, AngCloser(scene.get(trunk_, ang), 0));
     motion.animate(trunk_, ang, {{FADE, linear, 0}});
-    for (const Round::Shot& shot : std::exchange(board.shots, {})) burst(shot.ball.id);
+    for (const Round::Shot& shot : std::exchange(board.shots, {})) {
+        const auto [seconds, to] = board.rest_of(shot);
+        motion.animate(sprite_of(shot.ball), pos_xy, {{seconds, linear, to.x, to.y}},
+                       [this, ball = shot.ball.id] { put_away(ball); });
+    }
 
     std::vector<int> balls;
     for (const Ball& ball : std::exchange(board.chain.balls, {})) balls.push_back(ball.id);

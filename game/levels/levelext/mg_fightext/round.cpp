@@ -33,6 +33,12 @@ bool Round::shoot(double angle) {
     return true;
 }
 
+std::pair<double, Vec> Round::rest_of(const Shot& shot) const {
+    const Vec end = amulet() + shot.way * AMULET_SHOOT_FLY_TIME;
+    return {distance(shot.at, end) / AMULET_SHOOT_FLY_LEN * AMULET_SHOOT_FLY_TIME / TICKS_A_SECOND,
+            end};
+}
+
 /// How far the wool rolls in a tick. It slows down a little as it nears the end of the path.
 double Round::step() const {
     return BALL_PIX_PER_TICK[lvl - 1] * (1 - std::pow(0.35 * chain.progress(), 2));

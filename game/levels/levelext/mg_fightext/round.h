@@ -6,6 +6,8 @@
 #include "engine/value.h"
 #include "game/levels/levelext/mg_fightext/chain.h"
 
+#include <utility>
+
 namespace game::wool {
 
 struct Round {
@@ -30,6 +32,8 @@ struct Round {
         Ball ball;
         Vec at, way;
     };
+    /// How long it flies on if it hits nothing, and where to.
+    std::pair<double, Vec> rest_of(const Shot& shot) const;
 
     int lvl;
     engine::Random chance;
