@@ -129,14 +129,17 @@ void FoodWheels::rearrange(Action end) {
     };
     run(*this,
         {fade_foods(0), wait(TIME), hear(TURNS), wind(SMALL, board.small), wind(BIG, board.big()),
-         wait(TIME), call([this] { place_foods(); }), fade_foods(1), wait(TIME)},
+         wait(TIME), call([this] {
+             place_foods();
+             if (!board.solved()) light_up();
+         }),
+         fade_foods(1), wait(TIME)},
         std::move(end));
 }
 
 void FoodWheels::reset(Action end) {
     board = {};
     save();
-    for (const std::string& light : lights_) motion.animate(light, alp, {{TIME, linear, 0}});
     rearrange(std::move(end));
 }
 
