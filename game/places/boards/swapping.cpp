@@ -73,7 +73,7 @@ void Swapping::fly(double seconds, Action end, const std::string& sound_of_fligh
 
 void Swapping::click(int piece) {
     if (chosen_ && chosen_ != piece) return swap(piece, *chosen_);
-    if (!chosen_) hear(setting_.sound_take);
+    hear(chosen_ ? setting_.sound_leave : setting_.sound_take);
     choose(chosen_ ? std::nullopt : std::optional(piece));
 }
 
@@ -114,18 +114,14 @@ void Swapping::swap(int one, int other) {
     hear(setting_.sound_put);
     choose({});
     std::iter_swap(std::ranges::find(order_, one), std::ranges::find(order_, other));
-    const double time = setting_.seconds, most = setting_.grows_to;
-    for (const int piece : {one, other}) {
-        send(piece, time, setting_.bow);
-        if (most != 1)
-            motion.animate(
-                object(piece), scale_xy,
-                {{0, linear, 1, 1}, {time / 2, ease_out, most, most}, {time, ease_in, 1, 1}});
+    if (setting_.cross) {
+        setting_.cross(one, other);
+    } else {
+        for (const int piece : {one, other}) send(piece, setting_.seconds, setting_.bow);
+        // If it comes from the hand, it stays in front of the other.
+        scene.set(object(one), pos_z, IN_FLIGHT + 1);
     }
-    // If it comes from the hand, it stays in front of the other.
-    scene.set(object(one), pos_z, IN_FLIGHT + 1);
     timers.StartTimer(setting_.seconds, [this] {
-        hear(setting_.sound_land);
         show();
         swapped_();
     });

@@ -29,10 +29,12 @@ class Swapping : Services {
         By by = By::drop;
         double seconds = 0.2; // of a swap
         double bow = 0;       // how far each swerves to let the other pass
-        double grows_to = 1;  // in the middle of a swap
         double lift = 0;      // or the height above its place from which it is set down
-        std::string sound_take = {}, sound_put = {}, sound_land = {};
+        std::string sound_take = {}, sound_leave = {}; // one is chosen, or not chosen any more
+        std::string sound_put = {};
         bool lit_by_pointer = true;
+        /// Moves two pieces that swap, instead of the usual flight. The order has changed already.
+        std::function<void(int one, int other)> cross = {};
     };
     /// `swapped` is called when both have landed. The player's clicks are still locked then.
     Swapping(const Services& services, std::span<int> order, Action swapped)
@@ -43,6 +45,8 @@ class Swapping : Services {
     // is heard only if a piece has to move.
     void show();
     void fly(double seconds, Action end, const std::string& sound_of_flight = "");
+    /// Marks a piece as chosen by the first click, or none.
+    void choose(std::optional<int> piece);
 
   private:
     struct Place {
@@ -53,7 +57,6 @@ class Swapping : Services {
     const Place& place_of(int piece) const;
 
     void click(int piece);
-    void choose(std::optional<int> piece);
     void take(int piece);
     void drop(int piece);
     void swap(int one, int other);

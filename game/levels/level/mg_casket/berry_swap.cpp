@@ -3,6 +3,8 @@
 #include "game/levels/level/mg_casket/stage.h"
 #include "game/places/boards/swapping.h"
 
+#include <cmath>
+
 namespace game::casket {
 
 namespace {
@@ -23,16 +25,14 @@ class BerrySwap : public StageWith<Berries> {
     void show_board() override { berries_.show(); }
     void smile();
     void sort(const Berries& wanted, Action end);
+    void cross(int one, int other);
 
     /// The name of a place ("obj") or of the berry that belongs there ("spr").
     std::string of_place(const char* kind, int place) const {
         return part(kind, "get_", place / IN_A_ROW + 1, "_", place % IN_A_ROW + 1);
     }
 
-    Swapping berries_{*this, board.pieces, [this] {
-                          smile();
-                          moved();
-                      }};
+    Swapping berries_{*this, board.pieces, [this] { moved(); }};
 };
 
 // -- the board
@@ -52,11 +52,15 @@ void BerrySwap::build() {
     berries_.build({.pieces = berries,
                     .by = Swapping::By::clicks,
                     .seconds = SWAP_TIME,
-                    .bow = 50,
-                    .grows_to = 1.5,
                     .sound_take = "aud_clk_berry",
+                    .sound_leave = "aud_clk_berry",
                     .sound_put = "aud_clk_berry",
-                    .sound_land = "aud_berry_replace"});
+                    .cross = [this](int one, int other) {
+                        cross(one, other);
+                        smile();
+                        timers.StartTimer(SWAP_TIME - 0.1,
+                                          [this] { sound.SoundSfx("aud_berry_replace"); });
+                    }});
     smile();
 }
 
@@ -77,10 +81,54 @@ void BerrySwap::smile() {
     }
 }
 
+// -- berries fly
+
+/// Only berries of a wrong kind move: those of one kind look alike.
 void BerrySwap::sort(const Berries& wanted, Action end) {
-    board = wanted;
+    auto& pieces = board.pieces;
+    const auto fits = [&](int berry, int place) {
+        return Berries::kind(berry) == Berries::kind(wanted.pieces[place]);
+    };
+    double time = 0;
+    berries_.choose({});
+    for (int place = 0; place < Berries::PLACES; ++place) {
+        if (fits(pieces[place], place)) continue;
+        int other = 0;
+        while (fits(pieces[other], other) || !fits(pieces[other], place)) ++other;
+        std::swap(pieces[place], pieces[other]);
+        cross(pieces[other], pieces[place]);
+        time = SWAP_TIME;
+    }
     smile();
-    berries_.fly(SWAP_TIME, std::move(end));
+    timers.StartTimer(time, [this, wanted, end = std::move(end)] {
+        board = wanted;
+        show_board();
+        end();
+    });
+}
+
+/// Lets two berries fly to their new places, round each other: to the right and left of both places
+/// if the way is rather upright, and otherwise below and above them.
+void BerrySwap::cross(int one, int other) {
+    constexpr double HALF = SWAP_TIME / 2, BEYOND = 50, LARGE = 1.5;
+    for (const auto& [berry, side] : {std::pair(one, 1), {other, -1}}) {
+        int place = 0;
+        while (board.pieces[place] != berry) ++place;
+        const std::string name = of_place("spr", berry - 1);
+        const Vec from = scene.get_place(name), to = scene.get_place(of_place("obj", place)),
+                  middle = (from + to) * 0.5, way = to - from;
+        Keys x = {{SWAP_TIME, ease_in_out, to.x}}, y = {{SWAP_TIME, ease_in_out, to.y}};
+        if (std::abs(way.x) < std::abs(way.y))
+            x.insert(x.begin(), {HALF, ease_out, middle.x + side * (std::abs(way.x) / 2 + BEYOND)});
+        else
+            y = {{HALF, ease_out, middle.y + side * (std::abs(way.y) / 2 + BEYOND)},
+                 {SWAP_TIME, ease_in, to.y}};
+        scene.set(name, pos_z, 44);
+        motion.animate(name, pos_x, std::move(x));
+        motion.animate(name, pos_y, std::move(y));
+        motion.animate(name, scale_xy,
+                       {{HALF, ease_out, LARGE, LARGE}, {SWAP_TIME, ease_in, 1, 1}});
+    }
 }
 
 // -- won
