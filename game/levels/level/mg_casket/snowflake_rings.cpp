@@ -76,7 +76,7 @@ Acts SnowflakeRings::opening() {
 void SnowflakeRings::add_arrow(int ring) {
     const std::string arrow = part("spr", "arrow_", ring + 1);
     add_light(*this, arrow);
-    on_click(*this, arrow, [this, ring] { turn(ring); });
+    on_click(*this, arrow, [this, ring] { turn(ring); }, {.strength = 0.5});
 }
 
 void SnowflakeRings::add_quarter(Quarter quarter) {
@@ -89,7 +89,7 @@ void SnowflakeRings::add_quarter(Quarter quarter) {
     scene.set(picture, {{drawoff_x, quarter.id == 2 || quarter.id == 3 ? WIDTH / 2 : -WIDTH / 2},
                         {drawoff_y, quarter.id > 2 ? WIDTH / 2 : -WIDTH / 2},
                         {ang, (quarter.id - 1) * QUARTER}});
-    on_click(*this, picture, [this, quarter] { click(quarter); });
+    on_click(*this, picture, [this, quarter] { click(quarter); }, {.strength = 0.5});
 }
 
 void SnowflakeRings::show_board() {

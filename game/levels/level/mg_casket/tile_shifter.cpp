@@ -68,10 +68,11 @@ void TileShifter::build() {
 void TileShifter::add_arrow(const std::string& arrow, Push push) {
     set_picture(arrow, "arrow", {44, 44});
     add_light(*this, arrow);
-    on_click(*this, arrow, [=, this] {
+    const auto click = [=, this] {
         nudge(arrow);
         this->push(push);
-    });
+    };
+    on_click(*this, arrow, click, {.strength = 0.5});
 }
 
 /// Adds the marks below an elf: one for each tile of his column, lit if it has his colour.
