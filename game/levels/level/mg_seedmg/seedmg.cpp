@@ -162,7 +162,7 @@ void MgSeedmg::bind_hands() {
     for (const std::string& zone : {own("obj_seedmg_gun_root"), own("obj_seedmg_gun_root_2")}) {
         scene.set(zone, On::mouse_down, [this] { change_hands(); });
         scene.set(zone, toggles, 1);
-        on_hover(*this, zone, {.light = light, .seconds = 0.5});
+        on_hover(*this, zone, {.light = light, .seconds = 0.5, .strength = 0.5});
     }
 }
 
