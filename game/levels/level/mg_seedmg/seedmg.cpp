@@ -122,7 +122,10 @@ void MgSeedmg::Init() {
     step("get_diamond")
         .comes(Step::Comes::at_start)
         .acts({mark({"get_diamond"}), change(pose(body_, "fool", 0)), change(pose(hands_, "m", 0)),
-               meanwhile({fade(hands_, 1, 0, 0.2)}), game::fly(body_, COMPANIONS_PLACE)})
+               meanwhile({fade(hands_, 1, 0, 0.2)}),
+               together({game::fly(body_, COMPANIONS_PLACE),
+                         call([this] { leave_if_finished("get_diamond"); })})})
+        .stays()
         .companion_returns();
     bind_field();
     bind_hands();
