@@ -114,10 +114,10 @@ class HoElfho : public HoScene {
 
     void hit(const std::string& task) {
         show_hit(task);
-        if (found() == SNOWBALLS) return vanish();
         scene.detach(block_);
         move_cracks(false);
         statics.VidStaticPlay(idle_ + "1");
+        if (found() == SNOWBALLS) return vanish();
         locks.Lock(0);
     }
 
@@ -134,13 +134,12 @@ class HoElfho : public HoScene {
     }
 
     void vanish() {
-        scene.detach(block_);
-        scene.set(cracks_, visible, 0);
         sound.SoundEnv("aud_elfho_env", Sound::Env::remove);
         run(*this,
             {meanwhile({fade(enemy_, 1, 0, 0.5)}),
              film(name, own("vid_elfho_grumpy_disappeared"), "aud_goblin_disappeared")},
             [this] {
+                statics.VidStaticDetach(idle_ + "1");
                 show_last();
                 locks.Lock(0);
             });
