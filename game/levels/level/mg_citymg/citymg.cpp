@@ -215,6 +215,7 @@ void MgCitymg::press(Cell cell) {
     const auto figure = board.standing_on(cell);
     if (figure == chosen_) return;
     if (figure) {
+        if (chosen_) cursor.ShCur(CURSOR_DEFAULT);
         chosen_ = figure;
         sound.SoundSfx("aud_clk_kid_or_santa");
         return show_ways();
