@@ -73,6 +73,7 @@ void IceStory::build() {
     }
     scene.set(STRIP, On::mouse_down, [this] { walk(); });
     scene.set(STRIP, input, 1);
+    save(); // the profile tells where the girl is from the first look at the castle
 }
 
 void IceStory::show_board() {
