@@ -25,6 +25,7 @@ void SlotPuzzle::set_up(const Value& kept) {
         build(piece);
         put(piece, placed_[piece]);
     }
+    save(); // the profile tells which are in their slots from the first look at them
 }
 
 void SlotPuzzle::bind(int piece) {

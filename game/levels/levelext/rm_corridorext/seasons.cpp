@@ -10,6 +10,7 @@ void Seasons::build() {
     tiles_ = scene.children("obj_flowerstableext_win_flowerstableext_items");
     swapping_.build(
         {.pieces = tiles_, .sound_take = "aud_drag_note", .sound_put = "aud_drop_note"});
+    save(); // the profile tells how they lie from the first look at them
 }
 
 /// Fades the tiles out and in again. They change places while they cannot be seen.

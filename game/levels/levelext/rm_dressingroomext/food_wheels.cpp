@@ -34,6 +34,7 @@ void FoodWheels::build() {
     lights_ = scene.children("obj_wardrobeext_win_wardrobeext2_lights");
     on_click(*this, SMALL, [this] { turn_small(); });
     on_click(*this, BIG, [this] { serve(); });
+    save(); // the profile tells how they stand from the first look at them
 }
 
 void FoodWheels::show_board() {

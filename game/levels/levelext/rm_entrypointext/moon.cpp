@@ -25,6 +25,7 @@ void MoonAndRays::build() {
                  {.seconds = 0.2});
         scene.set(rays[i], repeats, 1);
     }
+    save(); // the profile tells where the moon is from the first look at it
 }
 
 void MoonAndRays::show_board() {
