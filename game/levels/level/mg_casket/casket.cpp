@@ -205,6 +205,7 @@ void MgCasket::wait_for_amulet() {
 
 /// Lays the amulet into its hollow. The box opens at once, or at the end of its hum if it hums.
 void MgCasket::take_amulet(Action end) {
+    lay_out(); // a tester can make this step before the box has been opened
     const bool hums = scene.get(box_, playing) != 0;
     scene.set(amulet_, {{visible, 1}, {alp, 1}});
     board().amulet_comes();
