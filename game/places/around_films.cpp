@@ -5,10 +5,18 @@
 
 namespace game {
 
+Change hide_hud() {
+    return [](const Services& s) { s.interface.HudSetVisible(false); };
+}
+
+Change show_hud() {
+    return [](const Services& s) { s.interface.HudSetVisible(true); };
+}
+
 Change darken(std::string room) {
     return [=](const Services& s) {
         s.scene.set_color(room, {0, 0, 0});
-        s.interface.HudSetVisible(false);
+        hide_hud().make(s);
     };
 }
 

@@ -1,5 +1,5 @@
-// Changes for the films at the beginning and the end of a chapter. The room is not shown before the
-// first film, nor after the last one.
+// Changes around films. At the beginning of a chapter the room is not shown before the first film,
+// and at the end not after the last one.
 //
 //     step("clk_end").on_opening().acts({tell({.video = "vid_duel_end"})}).then(credits(name))
 #pragma once
@@ -7,6 +7,9 @@
 #include "game/places/changes.h"
 
 namespace game {
+
+Change hide_hud(); // for what follows a film at once: each film shows the HUD at its end
+Change show_hud();
 
 Change darken(std::string room);     // the buttons and the inventory go too
 Change begin_dark(std::string room); // the same at the start of a chapter: nothing fades out

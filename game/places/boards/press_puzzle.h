@@ -25,9 +25,9 @@ class PressPuzzle : public Puzzle {
 
     /// Makes the hint show the first of the right buttons that is still up.
     void point_at_next();
-    void show_solved();
 
   protected:
+    void show_solved();
     virtual void show_button(int button, bool down) = 0; // without animation
     virtual void move_button(int button, bool down, Action end) = 0;
     /// Lets these buttons come up after a mistake or a reset: at once, unless overridden.

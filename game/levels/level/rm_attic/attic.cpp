@@ -1,7 +1,7 @@
 // Abigail's attic: a chest of toys with a drumming hare beside it, the Angry Oven, who sits on the
 // second letter, and a toy railway.
 #include "game/core/modules.h"
-#include "game/interface/interface.h"
+#include "game/places/around_films.h"
 #include "game/places/steps.h"
 #include "game/presentation/sound.h"
 
@@ -41,8 +41,8 @@ void RmAttic::arrival() {
                      .voice = "aud_oven_awake_239_voc",
                      .under = name,
                      .begins_after = 0.5}),
-               call([this] { interface.HudSetVisible(false); }), // until the film is gone
-               fade(waking, 1, 0, 0.3), call([this] { interface.HudSetVisible(true); })})
+               change(hide_hud()), // until the film is gone
+               fade(waking, 1, 0, 0.3), change(show_hud())})
         .ends(remove({waking}));
 }
 

@@ -1,8 +1,8 @@
 // Mirren's study: a photo wall that hides an address, a work table, the fire, and a model of the
 // town under glass.
 #include "game/core/modules.h"
-#include "game/interface/interface.h"
 #include "game/levels/level/rm_cabinet/photo_wall.h"
+#include "game/places/around_films.h"
 #include "game/places/steps.h"
 #include "game/presentation/notes.h"
 #include "game/presentation/sound.h"
@@ -43,10 +43,10 @@ void RmCabinet::first_visit() {
                      .skip_after = 1.5,
                      .under = name,
                      .begins_after = 0.5}),
-               call([this] { interface.HudSetVisible(false); }),
+               change(hide_hud()),
                film(name, "vid_cabinet_vid_grumpy_esc_70", "aud_grumpy_esc_70",
                     {.in = 0.3, .out = 0.4}),
-               call([this] { interface.HudSetVisible(true); })});
+               change(show_hud())});
 }
 
 void RmCabinet::photo_wall() {

@@ -244,7 +244,7 @@ void RmEntrypoint::end_of_the_act() {
                tell({.video = "vid_entrypoint_vid_outro",
                      .sound = "aud_outro",
                      .voice = "aud_outro_voc"}),
-               call([this] { interface.HudSetVisible(false); }), // Jack speaks at once
+               change(hide_hud()), // Jack speaks at once
                // The courier's shadow is free again.
                change(remove({"spr_entrypoint_orrinn", "spr_entrypoint_gift",
                               "anm_entrypoint_anim_orrin_st"})),

@@ -1,9 +1,9 @@
 // Abigail's hall: her three-headed dog lies before the stairs, and the first of her letters is
 // hidden over the fireplace.
 #include "game/core/modules.h"
-#include "game/interface/interface.h"
 #include "game/levels/level/rm_newhall/stars.h"
 #include "game/levels/level/rm_newhall/three_heads.h"
+#include "game/places/around_films.h"
 #include "game/places/steps.h"
 #include "game/presentation/notes.h"
 #include "game/presentation/sound.h"
@@ -57,9 +57,8 @@ void RmNewhall::cold_wind() {
                      .skip_after = 1.5,
                      .under = name,
                      .begins_after = 0.5}),
-               call([this] { interface.HudSetVisible(false); }), // until the film is gone
-               change(on_guard), change(casket), fade(FILM, 1, 0, 0.3),
-               call([this] { interface.HudSetVisible(true); })})
+               change(hide_hud()), // until the film is gone
+               change(on_guard), change(casket), fade(FILM, 1, 0, 0.3), change(show_hud())})
         .ends(on_guard, casket, remove({FILM}))
         .then([this, GROWLING] { sound.SoundEnv(GROWLING, Sound::Env::add); });
 }

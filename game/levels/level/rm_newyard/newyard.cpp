@@ -1,7 +1,7 @@
 // Abigail's yard: she stands locked out before her own house. The third act begins here, and ends
 // here when Jack comes home.
 #include "game/core/modules.h"
-#include "game/interface/interface.h"
+#include "game/places/around_films.h"
 #include "game/places/steps.h"
 #include "game/presentation/sound.h"
 
@@ -86,7 +86,7 @@ void RmNewyard::homecoming() {
                      .voice = "aud_jack_abigel_voc",
                      .subtitles = {{"srt_newyard_abigail_1", 3, 3.5},
                                    {"srt_newyard_jack_1", 8.5, 3.5}}}),
-               call([this] { interface.HudSetVisible(false); }), // Berta's film follows at once
+               change(hide_hud()), // Berta's film follows at once
                mark({"use_jackalbum"})})
         // Hints need a gate to the battle, which nobody sees.
         .opens(enable({"gmg_newyard_fight"}),

@@ -3,6 +3,7 @@
 #include "game/core/modules.h"
 #include "game/interface/interface.h"
 #include "game/levels/level/rm_workshop/bells.h"
+#include "game/places/around_films.h"
 #include "game/places/steps.h"
 #include "game/presentation/notes.h"
 #include "game/presentation/sound.h"
@@ -187,7 +188,7 @@ void RmWorkshop::coat() {
                      .sound = "aud_outro_2lvl",
                      .voice = "aud_outro_2lvl_voc",
                      .subtitles = {{"srt_outro_2lvl_voc", 4.5, 6}}}),
-               call([this] { interface.HudSetVisible(false); }), // Jack speaks at once
+               change(hide_hud()), // Jack speaks at once
                change(coat_is_gone), change(peter_is_gone), wait(0.5),
                talk({.dialog = "jack2",
                      .phrases = {{.voice = "aud_jack_frost_11_voc",
