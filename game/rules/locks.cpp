@@ -1,5 +1,7 @@
 #include "game/rules/locks.h"
 
+#include "game/core/timers.h"
+
 #include <algorithm>
 #include <stdexcept>
 
@@ -9,14 +11,6 @@ namespace {
 
 constexpr char GLOBAL[] = "obj_int_lock", ROOM[] = "obj_int_lock_room",
                CUSTOM[] = "obj_int_lock_custom_";
-
-/// True for idle figures and buttons, the music, and notifications that wait until nothing is
-/// locked: their ends never take a lock off.
-bool never_unlocks(const std::string& what) {
-    constexpr const char* PARTS[] = {"_static", "_mus_env", "_next_look"};
-    return std::ranges::any_of(PARTS,
-                               [&](const char* part) { return what.find(part) != what.npos; });
-}
 
 } // namespace
 
@@ -55,43 +49,37 @@ void Locks::LockCustom(const std::string& holder, int state) {
 }
 
 bool Locks::IsLocked() const {
-    const auto global = layers_.find(GLOBAL);
-    return global != layers_.end() && global->second.on;
+    return on_.contains(GLOBAL);
 }
 
 bool Locks::IsAnyOn() const {
-    return std::ranges::any_of(layers_, [](const auto& layer) { return layer.second.on; });
+    return !on_.empty();
 }
 
 bool Locks::IsAnyCustomNow() const {
-    return std::ranges::any_of(layers_, [](const auto& layer) {
-        return layer.second.on && layer.first.starts_with(CUSTOM);
-    });
+    return std::ranges::any_of(on_, [](const auto& layer) { return layer.starts_with(CUSTOM); });
 }
 
 void Locks::set(const std::string& layer, int state) {
+    constexpr double LONG = 30; // the longest move, nine turns in the maze, takes 16
+    const std::string watch = "tmr_" + layer;
     scene.set(layer, input, state);
-    layers_[layer] = {state == 1, layers_[layer].changes + 1};
-    state == 1 ? watch(layer) : kept_presses_.make_next();
+    if (state == 1) {
+        on_.insert(layer);
+        timers.StartTimer(watch, LONG, [this, layer] { take_off(layer); });
+    } else {
+        on_.erase(layer);
+        timers.StopTimer(watch);
+        kept_presses_.make_next();
+    }
 }
 
-/// No lock should stay on for long. If one does, the journal lists what is still running and may
-/// take it off. If nothing is, that is a fault, and the lock is taken off: the player must not stay
-/// locked out.
-void Locks::watch(const std::string& layer) {
-    constexpr double LONG = 30;
-    motion.wait("", LONG, [this, layer, change = layers_[layer].changes] {
-        if (change != layers_[layer].changes) return;
-        std::string running;
-        for (const std::string& end : motion.pending())
-            if (!never_unlocks(end)) running += " " + end;
-        if (running.empty()) {
-            set(layer, 0);
-            throw std::runtime_error(layer + " was left on, and nothing would have taken it off");
-        }
-        engine.journal.trace(layer + " is still on; still running:" + running);
-        watch(layer);
-    });
+/// A lock that was left on is a fault, but the player must not stay locked out.
+void Locks::take_off(const std::string& layer) {
+    set(layer, 0);
+    std::string running;
+    for (const std::string& end : motion.pending()) running += " " + end;
+    throw std::runtime_error(layer + " was left on; still running:" + running);
 }
 
 /// Shows red or green on the developers' panel, if there is one.

@@ -9,7 +9,7 @@
 #include "game/core/module.h"
 #include "game/rules/kept_presses.h"
 
-#include <map>
+#include <set>
 
 namespace game {
 
@@ -34,14 +34,10 @@ class Locks : public Module {
 
   private:
     void set(const std::string& layer, int state);
-    void watch(const std::string& layer);
+    void take_off(const std::string& layer);
     void show_state(const std::string& indicator, int state);
 
-    struct Layer {
-        bool on = false;
-        int changes = 0; // how often it was switched
-    };
-    std::map<std::string, Layer> layers_;
+    std::set<std::string> on_;
 
     KeptPresses kept_presses_{*this};
 };

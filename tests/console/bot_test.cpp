@@ -124,8 +124,8 @@ TEST_F(BotRules, gives_up_a_game_that_stays_locked) {
     int asked = 0;
     bot().AddLockHandler("clk_drawer", [&] { return ++asked < 3; });
     bot().BotStart();
-    level().locks.LockCustom("for_long", 1);
-    level().timers.StartTimer(120, [this] { level().locks.LockCustom("for_long", 0); });
+    for (int move = 0; move < 6; ++move) // each locks again before the last one has ended
+        level().timers.StartTimer(move * 20, [this] { level().locks.LockCustom("for_long", 1); });
     player.wait(100.5);
     EXPECT_EQ(asked, 0);
     player.wait(10);

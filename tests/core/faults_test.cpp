@@ -67,14 +67,12 @@ TEST_F(FaultsTest, a_map_without_a_page_is_reported) {
     EXPECT_TRUE(player.can_click("obj_int_button_menu"));
 }
 
-TEST_F(FaultsTest, a_lock_that_nothing_will_take_off_is_reported_and_taken_off) {
+TEST_F(FaultsTest, a_lock_that_was_left_on_is_reported_and_taken_off) {
     take_faults();
     level().locks.Lock(1);
     level().locks.LockCustom("clock", 1);
-    level().timers.StartTimer(40, [] {});
+    level().timers.StartTimer(40, [] {}); // something always runs
     player.wait(31);
-    EXPECT_EQ(take_faults().size(), 0u) << "the timer could still take the locks off";
-    player.wait(30);
     EXPECT_EQ(take_faults().size(), 2u);
     EXPECT_FALSE(level().locks.IsAnyCustomNow());
     EXPECT_TRUE(player.can_click("obj_int_button_menu"));
