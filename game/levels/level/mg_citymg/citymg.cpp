@@ -2,6 +2,7 @@
 // until each street has its own; then a lid opens, with a photo under it.
 #include "game/core/modules.h"
 #include "game/core/timers.h"
+#include "game/interface/interface.h"
 #include "game/levels/level/mg_citymg/streets.h"
 #include "game/places/minigame.h"
 #include "game/presentation/cursor.h"
@@ -34,7 +35,7 @@ class MgCitymg : public MinigameWith<Streets> {
   private:
     using Cell = Streets::Cell;
 
-    void swap_buttons();
+    void raise_buttons(bool raised);
     void put_buttons_back();
     void build_streets();
     void bind(const std::string& object, std::function<Cell()> cell);
@@ -67,9 +68,6 @@ class MgCitymg : public MinigameWith<Streets> {
                    std::to_string(cell.place));
     }
 
-    /// Where each button stands at the other time: while the game runs, or while it does not.
-    std::map<std::string, double> buttons_ = {{"obj_int_button_info", 80},
-                                              {"obj_int_button_reset", 154}};
     std::optional<std::size_t> chosen_;
     std::optional<Cell> under_pointer_;
     bool walks_ = false;
@@ -113,27 +111,25 @@ void MgCitymg::bind(const std::string& object, std::function<Cell()> cell) {
 // -- the player comes and goes
 
 void MgCitymg::Open() {
-    if (!won()) swap_buttons();
+    if (!won()) raise_buttons(true);
     MinigameWith::Open();
 }
 
 void MgCitymg::Close() {
-    if (!won()) put_buttons_back();
+    put_buttons_back();
     MinigameWith::Close();
 }
 
 /// Keeps two buttons away from the streets. In a replay they stay where they are.
-void MgCitymg::swap_buttons() {
+void MgCitymg::raise_buttons(bool raised) {
     if (replayed()) return;
-    for (auto& [button, y] : buttons_) {
-        const double now = scene.get(button, pos_y);
-        scene.set(button, pos_y, std::exchange(y, now));
-    }
+    scene.set(InterfaceWidget_BtnInfo, pos_y, raised ? -497 : 0);
+    scene.set(InterfaceWidget_BtnReset, pos_y, raised ? -458 : 0);
 }
 
 /// Waits until they have slid off the screen: otherwise the player would see them jump.
 void MgCitymg::put_buttons_back() {
-    timers.StartTimer(0.5, [this] { swap_buttons(); });
+    timers.StartTimer(0.5, [this] { raise_buttons(false); });
 }
 
 // -- the board
