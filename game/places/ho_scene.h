@@ -106,6 +106,7 @@ class HoScene : public Steps {
     void uncover(const std::string& task);
 
     const Setting setting_;
+    engine::Subscription way_back_;
     std::map<std::string, Cover> covers_;
 };
 

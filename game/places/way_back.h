@@ -6,6 +6,8 @@
 
 namespace game {
 
-void signpost_way_back(const Services& services, const std::string& place);
+/// The sign keeps to the edge as long as the subscription lives: the player may change the width of
+/// the picture at any time.
+engine::Subscription signpost_way_back(const Services& services, const std::string& place);
 
 } // namespace game

@@ -344,6 +344,12 @@ TEST_F(MinigameTest, a_part_dropped_under_a_button_goes_back) {
     EXPECT_EQ(place("spr", "deer_3"), lay);
 }
 
+TEST_F(MinigameTest, the_way_back_can_be_clicked_after_the_picture_has_become_narrower) {
+    enter("statuemg");
+    game.engine.set_width(1024);
+    EXPECT_TRUE(player.can_click("grm_statuemg_shop"));
+}
+
 TEST_F(MinigameTest, a_double_click_throws_one_ball) {
     enter("seedmg");
     shoot_one();
