@@ -64,6 +64,14 @@ TEST_F(EllasHouseTest, the_panes_are_put_into_the_lid) {
     drag(pane(3), pane(4));
     EXPECT_EQ(game.engine.pointer.hit(scene.place(pane(3)))->name, pane(3))
         << "a pane should lie on top of the one that it was put on";
+    const engine::Vec beside = scene.place(pane(3));
+    for (const int number : {1, 2}) drag(pane(number), pane(number) + "_end");
+    click(pane(2) + "_end"); // it comes out, but still lies there
+    click("obj_int_button_reset");
+    for (const int number : {1, 2})
+        EXPECT_GT(distance(scene.place(pane(number)), scene.place(pane(number) + "_end")), 100)
+            << "after a reset, no pane should look as if it were still in the lid";
+    EXPECT_EQ(scene.place(pane(3)), beside) << "a pane beside the lid should stay there";
     for (const int number : {1, 2, 3}) drag(pane(number), pane(number) + "_end");
     click(pane(2) + "_end");
 

@@ -48,7 +48,7 @@ void SlotPuzzle::bind(int piece) {
 
 void SlotPuzzle::drop(int piece) {
     sound.SoundSfx(layout.sound_put);
-    const bool on_slot = engine.pointer.dropped_on(layout.pieces[piece], layout.slots[piece]);
+    const bool on_slot = lies_on_slot(piece);
     dropped(piece, on_slot);
     if (!on_slot) return;
     put(piece, true);
@@ -69,12 +69,17 @@ void SlotPuzzle::put(int piece, bool on_slot) {
     shown(piece, on_slot);
 }
 
-/// Moves all pieces onto their slots, or off them, in a cross-fade.
+bool SlotPuzzle::lies_on_slot(int piece) const {
+    return engine.pointer.dropped_on(layout.pieces[piece], layout.slots[piece]);
+}
+
+/// Puts all pieces onto their slots, or takes them off, in a cross-fade. A piece that would still
+/// lie on its slot goes home, or it would look as if it counted.
 void SlotPuzzle::move_all(bool on_slot, Action end) {
     for (int piece = 0; piece < count(); ++piece) {
         motion.fade(layout.slots[piece], on_slot, layout.seconds);
         motion.fade(layout.pieces[piece], !on_slot, layout.seconds);
-        if (!on_slot && !layout.stay)
+        if (!on_slot && lies_on_slot(piece))
             motion.animate(layout.pieces[piece], pos_xy,
                            {{layout.seconds, ease_in_out, homes_[piece].x, homes_[piece].y}});
     }

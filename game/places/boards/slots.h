@@ -14,7 +14,6 @@ class SlotPuzzle : public Puzzle {
         double reach;   // how far from the middle of its slot a piece can be dropped
         double seconds; // in which all go to their slots at a skip, or back at a reset
         std::string sound_take, sound_put;
-        bool stay = false; // where they were put down last, also at a reset
     };
     SlotPuzzle(const Services& services, Layout layout)
         : Puzzle(services), layout(std::move(layout)) {}
@@ -44,6 +43,7 @@ class SlotPuzzle : public Puzzle {
     void bind(int piece);
     void drop(int piece);
     void put(int piece, bool on_slot);
+    bool lies_on_slot(int piece) const;
     void move_all(bool on_slot, Action end);
 
     std::vector<int> placed_; // by piece, 1 if it is on its slot

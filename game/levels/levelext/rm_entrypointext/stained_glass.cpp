@@ -34,8 +34,7 @@ StainedGlass::StainedGlass(const Services& services)
                             .reach = 10,
                             .seconds = 0.5,
                             .sound_take = "aud_drag_brush",
-                            .sound_put = "aud_glass_placing",
-                            .stay = true}) {}
+                            .sound_put = "aud_glass_placing"}) {}
 
 Objects StainedGlass::seen_from_afar(bool in_lid) {
     Objects all;
