@@ -22,19 +22,14 @@ IntDialog::IntDialog(const Services& services) : Widget(services, "int_dialog") 
 }
 
 void IntDialog::Show(const std::string& text_id, Vec at) {
-    if (is_shown(text_id)) return;
+    if (text_id == shown_) return Stay();
     frame(text_id, WIDTH, HEIGHT);
     show_at(at);
 }
 
 void IntDialog::ShowBelow(const std::string& text_id) {
-    if (is_shown(text_id)) return;
+    if (text_id == shown_) return Stay();
     show_at({512, 768 - frame(text_id, WIDE, LOW) / 2});
-}
-
-bool IntDialog::is_shown(const std::string& text_id) {
-    if (text_id == shown_) Stay();
-    return text_id == shown_;
 }
 
 double IntDialog::frame(const std::string& text_id, const GridSide& across, const GridSide& down) {

@@ -20,8 +20,6 @@ class IntDialog : public Widget {
     void Stay() { stays_ = engine.clock(); }
 
   private:
-    /// True for the text that is shown. The press that asks for it again does not close it.
-    bool is_shown(const std::string& text_id);
     /// Fits the frame to the text, and returns its height.
     double frame(const std::string& text_id, const GridSide& across, const GridSide& down);
     void show_at(Vec at);
