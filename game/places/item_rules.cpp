@@ -14,16 +14,6 @@ void ItemRules::name_things() {
     port.InventoryPopupInit(THINGS);
 }
 
-Act ItemRules::cross_fade(const std::string& before, const std::string& after, double seconds) {
-    return [=](const Services& s, Action next) {
-        run(s,
-            {change(reveal({after})),
-             meanwhile({animate(before, alp, {{0, linear, 1}, {seconds, ease_in, 0}})}),
-             animate(after, alp, {{0, linear, 0}, {seconds, ease_out, 1}})},
-            std::move(next));
-    };
-}
-
 Act ItemRules::watch(const std::string& film) {
     return [=](const Services& s, Action next) { s.motion.play_video(film, std::move(next)); };
 }

@@ -15,9 +15,7 @@ class ItemRules : public Steps {
     /// since they bind the click.
     void name_things();
 
-    // For a film in a close-up: it fades in over a picture, plays, and fades over to the next one.
-    static Act cross_fade(const std::string& before, const std::string& after, double seconds);
-    static Act watch(const std::string& film);
+    static Act watch(const std::string& film); // in a close-up, between two cross_fade()
 };
 
 } // namespace game

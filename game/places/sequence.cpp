@@ -56,6 +56,14 @@ Act fade(std::string object, double from, double to, double seconds, std::string
     };
 }
 
+Act cross_fade(std::string before, std::string after, double seconds) {
+    return [=](const Services& s, Action next) {
+        make({reveal({after})}, s);
+        s.motion.animate(before, alp, {{0, linear, 1}, {seconds, ease_in, 0}});
+        s.motion.animate(after, alp, {{0, linear, 0}, {seconds, ease_out, 1}}, std::move(next));
+    };
+}
+
 Act animate(std::string object, engine::Property property, Keys keys) {
     return [=](const Services& s, Action next) {
         s.motion.animate(object, property, keys, std::move(next));

@@ -24,6 +24,8 @@ using Acts = std::vector<Act>;
 /// they appear just before its last picture, which no longer shows them.
 Act play(std::string sprite, std::string function, std::string sound = "", Objects takes_out = {});
 Act fade(std::string object, double from, double to, double seconds, std::string sound = "");
+/// Fades from one picture to another. What lies behind them hardly shines through.
+Act cross_fade(std::string before, std::string after, double seconds);
 Act animate(std::string object, engine::Property property, Keys keys);
 /// How a film fades in and out. It plays while it fades in; the next act waits until it has faded
 /// out.

@@ -46,9 +46,7 @@ void RmCitystreets::wolf() {
         .opens(show({"gfx_citystreets_lead_zone"}));
     step("use_lead")
         .begins(attach(ON_THE_LEAD, WOLF))
-        .acts({hear("aud_use_lead_citystreets"),
-               together({animate(FALLEN, alp, {{0, linear, 1}, {0.5, ease_in, 0}}),
-                         animate(ON_THE_LEAD, alp, {{0, linear, 0}, {0.5, ease_out, 1}})})})
+        .acts({hear("aud_use_lead_citystreets"), cross_fade(FALLEN, ON_THE_LEAD, 0.5)})
         .ends(remove({FALLEN}), show({"obj_citystreets_bbt_wolf"}))
         .opens(open_ways({"gzz_citystreets_doortojewelryshop"}, "citystreets_guarded_door"));
 }
