@@ -27,6 +27,9 @@ class Pointer {
     /// The second press of a double click. It clicks nothing, but a carried object can now also be
     /// dragged with the button held, and is then dropped on release.
     void hold(Vec at);
+    /// The present press will be made later, if at all. What is picked up until then goes to the
+    /// pointer at once, as if no button were down.
+    void put_off() { down_ = false; }
     void release(Vec at);
     void leave(); // the window
 

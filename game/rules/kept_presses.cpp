@@ -39,6 +39,7 @@ void KeptPresses::keep() {
     constexpr std::size_t MOST = 4; // some moves take two clicks, and some players click twice
     const Vec at = engine.pointer.place();
     const std::vector<std::string> meant = lying_below(at);
+    engine.pointer.put_off();
     if (std::ranges::any_of(meant, ends_board)) return;
     kept_.push_back(
         {meant, whereabouts.GetNearest(), engine.pointer.dragged(), at, engine.clock()});

@@ -325,6 +325,22 @@ TEST_F(MinigameTest, a_part_that_is_laid_aside_takes_its_shadow_along) {
     EXPECT_EQ(apart(), before);
 }
 
+TEST_F(MinigameTest, the_brush_stays_in_the_hand_of_a_quick_painter) {
+    enter("statuemg");
+    for (const int part : {3, 2, 4, 5, 6}) put_on(part);
+    player.drag(thing("spr", "brush"), thing("obj", "color_place_1"));
+    player.wait(0.3);
+    const Vec body{560, 420};
+    game.engine.mouse_move(body);
+    game.engine.mouse_down(body);
+    player.wait(0.3); // the brush comes out of the pot meanwhile
+    game.engine.mouse_up(body);
+    player.wait(0.1);
+    settle();
+    EXPECT_EQ(kept()["stage2"][1], 1);
+    EXPECT_EQ(game.engine.pointer.dragged(), thing("spr", "brush"));
+}
+
 TEST_F(MinigameTest, a_click_while_somebody_walks_counts) {
     enter("citymg");
     for (const char* chosen : {"2_8", "3_7", "1_7"})
