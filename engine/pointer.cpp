@@ -149,7 +149,7 @@ void Pointer::start_drag(std::string_view name) {
     const std::string same(name);
     end_drag();
     if (Object* object = scene_.expect(same))
-        pick_up(*object, down_ ? Scene::transform(*object).at : at_);
+        pick_up(*object, down_ && !moved_ ? Scene::transform(*object).at : at_);
 }
 
 void Pointer::pick_up(Object& object, Vec seen_at) {

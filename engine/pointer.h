@@ -53,8 +53,8 @@ class Pointer {
 
     // -- dragging
 
-    /// Drags the object as if the player had pressed it. If no button is down it jumps to the
-    /// pointer.
+    /// Drags the object as if the player had pressed it. It jumps to the pointer if no button is
+    /// down, or if the mouse has moved since the press.
     void start_drag(std::string_view name);
     /// Ends the drag without a drop; the object returns to its place.
     void end_drag();

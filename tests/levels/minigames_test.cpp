@@ -339,6 +339,14 @@ TEST_F(MinigameTest, the_brush_stays_in_the_hand_of_a_quick_painter) {
     settle();
     EXPECT_EQ(kept()["stage2"][1], 1);
     EXPECT_EQ(game.engine.pointer.dragged(), thing("spr", "brush"));
+
+    const Vec pot = place("obj", "color_place_2"), mane{425, 400};
+    game.engine.mouse_down(pot);
+    game.engine.mouse_move(mane); // with the button held
+    player.wait(0.6);
+    game.engine.mouse_up(mane);
+    settle();
+    EXPECT_EQ(kept()["stage2"][2], 2);
 }
 
 TEST_F(MinigameTest, a_click_while_somebody_walks_counts) {
