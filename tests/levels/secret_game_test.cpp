@@ -157,6 +157,14 @@ TEST_F(SecretGame, a_tip_waits_while_a_hint_offers_the_way_to_another_room) {
     EXPECT_TRUE(player.can_click(TIP));
 }
 
+TEST_F(SecretGame, the_hint_button_stays_in_its_frame_when_the_picture_changes_its_width) {
+    enter();
+    for (const double width : {1024, 1366}) {
+        game.engine.set_width(width);
+        EXPECT_EQ(scene.place("obj_int_button_hint_button"), scene.place("spr_panelscr_hint"));
+    }
+}
+
 TEST_F(SecretGame, a_thing_is_caught_only_while_it_is_seen) {
     enter();
     const std::string step = loose_here(), sprite = "anm_" + short_name(step);
