@@ -185,11 +185,11 @@ void IntButtonHint::ReloadGameUpdate() {
 }
 
 void IntButtonHint::ChangeParams(Vec at) {
-    const auto put = [this, at] {
+    const auto put = [this, at](const auto&...) {
         scene.set("obj_int_button_hint_impl", pos_xy, at - Vec{wider(), 0});
     };
     put();
-    listen(message::INTERFACE_UPDATE, [put](const auto&, const auto&) { put(); });
+    listen(message::INTERFACE_UPDATE, put);
     scene.set("spr_int_button_hint_back", visible, 0);
     SetHardcore(false);
 }

@@ -46,7 +46,7 @@ HoScene::HoScene(const Services& services, std::string name, Setting setting)
 void HoScene::Init() {
     tables.exitroom[name] = "rm_" + setting_.host;
     in_scene(setting_.host);
-    way_back_ = signpost_way_back(*this, name);
+    listen(message::INTERFACE_UPDATE, signpost_way_back(*this, name));
     const std::string prize = "spr_" + ho + "_win";
     scene.set(prize, Words::text, "pop_" + setting_.reward);
     step("win_" + ho)

@@ -106,7 +106,6 @@ class HoScene : public Steps {
     void uncover(const std::string& task);
 
     const Setting setting_;
-    engine::Subscription way_back_;
     std::map<std::string, Cover> covers_;
 };
 

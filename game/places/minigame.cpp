@@ -18,7 +18,7 @@ Minigame::Minigame(const Services& services, std::string name, Setting setting)
       setting_(std::move(setting)),
       short_name_(short_name(this->name)) {
     in_minigame(setting_.host);
-    way_back_ = signpost_way_back(*this, this->name);
+    listen(message::INTERFACE_UPDATE, signpost_way_back(*this, this->name));
     offer("Reset", &Minigame::Reset);
     offer("Skip", &Minigame::Skip);
     for (const std::string& step : setting_.needs)

@@ -74,7 +74,6 @@ class Minigame : public Steps {
 
     const Setting setting_;
     const std::string short_name_;
-    engine::Subscription way_back_;
     std::string set_up_; // the puzzle whose board is laid out
 };
 

@@ -10,11 +10,11 @@ namespace {
 constexpr double SIZE = 72, FROM_EDGE = 46, BELOW_REMARKS = 84, ABOVE_ALL = 9000;
 }
 
-engine::Subscription signpost_way_back(const Services& services, const std::string& place) {
+engine::Bus::Handler signpost_way_back(const Services& services, const std::string& place) {
     engine::Scene& scene = services.scene;
     const auto things = scene.children(place);
     const auto way = std::ranges::find(things, "grm", prefix);
-    if (way == things.end()) return {};
+    if (way == things.end()) return [](const auto&...) {};
     const std::string gate = *way, light = gate + "_focus", sign = "spr_" + place + "_way_back";
 
     scene.set(gate, {{pos_y, BELOW_REMARKS},
@@ -29,12 +29,11 @@ engine::Subscription signpost_way_back(const Services& services, const std::stri
     scene.create(sign, Kind::picture, gate);
     scene.set(sign, {{width, SIZE}, {height, SIZE}, {input, 0}});
     scene.set(sign, Words::res, "assets/interface/way_back");
-    const auto keep_to_edge = [&engine = services.engine, gate] {
+    const auto keep_to_edge = [&engine = services.engine, gate](const auto&...) {
         engine.scene.set(gate, pos_x, (1024 - engine.platform.application_width) / 2 + FROM_EDGE);
     };
     keep_to_edge();
-    return services.engine.bus.subscribe(message::INTERFACE_UPDATE,
-                                         [=](const auto&, const auto&) { keep_to_edge(); });
+    return keep_to_edge;
 }
 
 } // namespace game

@@ -6,8 +6,8 @@
 
 namespace game {
 
-/// The sign keeps to the edge as long as the subscription lives: the player may change the width of
-/// the picture at any time.
-engine::Subscription signpost_way_back(const Services& services, const std::string& place);
+/// Puts up the sign, and returns the function that moves it to the edge of the picture. That has to
+/// be called whenever the picture has a new width.
+engine::Bus::Handler signpost_way_back(const Services& services, const std::string& place);
 
 } // namespace game
