@@ -179,17 +179,24 @@ void Canvas::as_one(double opacity, const std::function<void()>& draw) {
             SDL_CreateTexture(&renderer_, SDL_PIXELFORMAT_RGB888, SDL_TEXTUREACCESS_TARGET, w, h));
     SDL_Texture* below = SDL_GetRenderTarget(&renderer_);
     const Rect clipped = clipped_;
-    SDL_SetRenderTarget(&renderer_, layer.get());
-    SDL_RenderSetScale(&renderer_, scale_, scale_);
+    draw_on(layer.get());
     SDL_SetRenderDrawColor(&renderer_, 0, 0, 0, 0);
     SDL_RenderClear(&renderer_);
     draw();
-    SDL_SetRenderTarget(&renderer_, below);
-    SDL_RenderSetScale(&renderer_, scale_, scale_); // SDL may have forgotten the scale and clipping
+    draw_on(below);
     clip(clipped);
     blend = SDL_BLENDMODE_BLEND;
     stamp(layer.get(), {}, screen(), {1, 1, 1, opacity});
     layer_ = std::move(layer);
+}
+
+/// SDL keeps the scale of the window, but not that of a layer. Newer versions also scale the part
+/// of a layer that may be drawn on.
+void Canvas::draw_on(SDL_Texture* layer) {
+    SDL_SetRenderTarget(&renderer_, layer);
+    if (!layer) return;
+    SDL_RenderSetScale(&renderer_, scale_, scale_);
+    SDL_RenderSetViewport(&renderer_, nullptr);
 }
 
 void Canvas::write(const Transform& place, Vec at, const std::string& text, const std::string& font,

@@ -76,6 +76,7 @@ class Canvas {
 
   private:
     void update_sharpness();
+    void draw_on(SDL_Texture* layer); // null: on the window
     SDL_FPoint on_screen(Vec at) const;
     SDL_FRect on_pixels(const SDL_FRect& part) const;
 

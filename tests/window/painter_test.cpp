@@ -150,12 +150,12 @@ TEST_F(PainterTest, turned_things_lie_in_their_places_if_there_are_black_bars) {
     scene.create("spr_plate", Kind::picture, hub::LEVEL);
     scene.set("spr_plate", Words::res, "assets/interface/plates/panel");
     scene.set("spr_plate",
-              {{pos_x, 200}, {pos_y, 200}, {width, 100}, {height, 100}, {ang, 1.5708}});
-    show_with_bars(400, 600);
+              {{pos_x, 900}, {pos_y, 600}, {width, 100}, {height, 100}, {ang, 1.5708}});
+    show_with_bars(1200, 1000);
     const int whole = light_in({0, 0, 1024, 768});
     EXPECT_GT(whole, 0);
-    // The field begins at 256 and is 1.28 times as large.
-    EXPECT_EQ(light_in({446, 190, 132, 132}), whole);
+    // The field begins at 51 and is 0.768 times as large.
+    EXPECT_EQ(light_in({700, 418, 85, 85}), whole);
 }
 
 TEST_F(PainterTest, a_text_is_as_wide_as_measured_at_any_scale) {
