@@ -138,6 +138,12 @@ void Window::fill_window() {
     const bool has_shape = std::abs(size.x - size.y * width / 768) < size.x / 500.0;
     SDL_SetHint(SDL_HINT_RENDER_LOGICAL_SIZE_MODE, has_shape ? "overscan" : "letterbox");
     SDL_RenderSetLogicalSize(renderer_.get(), static_cast<int>(width), 768);
+    // Newer versions of SDL round the field to whole pixels, which squeezes it in one direction.
+    // They multiply their own scale by this one.
+    float across = 1, down = 1;
+    SDL_RenderGetScale(renderer_.get(), &across, &down);
+    const float scale = std::max(across, down);
+    if (across != down) SDL_RenderSetScale(renderer_.get(), scale / across, scale / down);
 }
 
 /// Makes the window as large as the desktop allows, with its borders. Called in every frame, since

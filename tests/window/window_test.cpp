@@ -80,7 +80,8 @@ TEST_F(WindowTest, passes_on_the_mouse_saves_the_screen_and_closes) {
 TEST_F(WindowTest, no_black_line_is_left_at_the_edge) {
     SDL_Window* window = nullptr;
     for (Uint32 id = 1; !window; ++id) window = SDL_GetWindowFromID(id);
-    for (const SDL_Point size : {SDL_Point{801, 600}, {1000, 751}}) {
+    game.engine.set_width(1366);
+    for (const SDL_Point size : {SDL_Point{1920, 1080}, {1367, 768}}) {
         SDL_SetWindowSize(window, size.x, size.y);
         frames(20); // redraws for the new size
         const auto picture = game.engine.folders.player / (std::to_string(size.x) + ".png");
