@@ -110,13 +110,15 @@ void Window::present() {
 
 bool Window::save(const std::filesystem::path& file) {
     draw();
+    SDL_RenderSetLogicalSize(renderer_.get(), 0, 0); // newer versions of SDL would omit black bars
     SDL_Rect all{};
     SDL_GetRendererOutputSize(renderer_.get(), &all.w, &all.h);
     constexpr Uint32 FORMAT = SDL_PIXELFORMAT_RGB24;
     const Owned<SDL_Surface> shot(SDL_CreateRGBSurfaceWithFormat(0, all.w, all.h, 24, FORMAT));
-    return shot &&
-           SDL_RenderReadPixels(renderer_.get(), &all, FORMAT, shot->pixels, shot->pitch) == 0 &&
-           engine::write_new(file, png_of(*shot));
+    const bool read =
+        shot && SDL_RenderReadPixels(renderer_.get(), &all, FORMAT, shot->pixels, shot->pitch) == 0;
+    fill_window();
+    return read && engine::write_new(file, png_of(*shot));
 }
 
 void Window::draw() {

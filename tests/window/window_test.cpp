@@ -69,6 +69,8 @@ TEST_F(WindowTest, passes_on_the_mouse_saves_the_screen_and_closes) {
     const window::Owned<SDL_Surface> saved(IMG_Load(picture.c_str()));
     ASSERT_TRUE(saved);
     EXPECT_EQ(saved->w, 1024) << "the window should fit SDL's own screen";
+    const auto* corner = static_cast<const Uint8*>(saved->pixels);
+    EXPECT_EQ(corner[0] + corner[1] + corner[2], 0) << "the file should show the black bars, too";
 
     SDL_Event cross{};
     cross.type = SDL_QUIT;
