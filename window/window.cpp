@@ -61,6 +61,8 @@ Window::Screen::Screen() {
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // Ctrl+C ends a test that is being watched
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // or SDL's picture would go through Mesa
+    // Newer versions would count a click twice if the window manager is slower than the finger.
+    SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         throw std::runtime_error(std::string("cannot find a screen: ") + SDL_GetError());
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0); // not needed, and slow without a graphics card
