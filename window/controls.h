@@ -15,9 +15,10 @@ class Controls {
 
     /// Passes the input since the last call on to the engine.
     void read();
+    /// Passes on a single event. Tests need it for events that they cannot push into SDL's queue.
+    void handle(const SDL_Event& event);
 
   private:
-    void handle(const SDL_Event& event);
     void set_background(bool in_background);
     void click(bool down, engine::Vec at);
     void press(const SDL_KeyboardEvent& key);

@@ -46,6 +46,12 @@ class WindowTest : public HouseTest {
         SDL_PushEvent(&event);
         frames(frames_later);
     }
+    void type(char letter) {
+        SDL_Event event{};
+        event.type = SDL_TEXTINPUT;
+        event.text.text[0] = letter;
+        controls_.handle(event); // newer versions of SDL crash if a program pushes it
+    }
 
   private:
     const int no_devices_ =
@@ -111,10 +117,7 @@ TEST_F(WindowTest, no_other_key_is_taken_for_delete) {
         SDL_PushEvent(&event);
     }
     scene.create("ted_name", engine::Kind::text_edit, engine::hub::TOP);
-    SDL_Event typed{};
-    typed.type = SDL_TEXTINPUT;
-    typed.text.text[0] = 'A';
-    SDL_PushEvent(&typed);
+    type('A');
     frames(1);
     EXPECT_EQ(scene.get("ted_name", engine::Words::text), "A");
     EXPECT_EQ(std::ranges::count(codes, DELETE), 1);
@@ -197,7 +200,7 @@ TEST_F(WindowTest, after_the_loss_of_the_sound_device_music_and_films_go_on_with
     tell_window(SDL_WINDOWEVENT_MINIMIZED);
     SDL_Event lost{};
     lost.type = SDL_AUDIODEVICEREMOVED;
-    lost.adevice.which = 1;
+    lost.adevice.which = 2; // the first device that a program opens
     SDL_PushEvent(&lost);
     frames(1);
     ASSERT_EQ(Mix_Playing(-1), 2) << "only music and film should be heard again, not the effect";
