@@ -2,13 +2,12 @@
 
 #include "engine/safe_file.h"
 
-#include <string_view>
 #include <utility>
 
 namespace engine {
 namespace {
 
-constexpr std::array<std::string_view, static_cast<std::size_t>(Setting::count)> NAMES = {
+constexpr std::array<const char*, static_cast<std::size_t>(Setting::count)> NAMES = {
     "sfx",        "voice",      "env",           "soundtrack", "gamma",
     "fullscreen", "widescreen", "system_cursor", "performance"};
 
@@ -68,7 +67,7 @@ void Settings::save_changes() {
 void Settings::write_changes() {
     if (chosen_ == saved_) return;
     Value content = Value::object();
-    for (std::size_t i = 0; i < NAMES.size(); ++i) content[std::string(NAMES[i])] = chosen_[i];
+    for (std::size_t i = 0; i < NAMES.size(); ++i) content[NAMES[i]] = chosen_[i];
     writing_ = run_in_background([file = file_, content = std::move(content), unread = unread_] {
         return !unread && write_safely(file, content);
     });

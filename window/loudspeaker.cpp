@@ -32,7 +32,8 @@ Loudspeaker::Loudspeaker(engine::Engine& engine) : engine_(engine) {
     engine_.platform.sound_device = open();
     if (!engine_.platform.sound_device) return;
     // Stay with this driver: while a sound server restarts, another one could take its device.
-    SDL_SetHint(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver());
+    // Older versions of SDL know no hint for it, only the variable.
+    SDL_setenv("SDL_AUDIODRIVER", SDL_GetCurrentAudioDriver(), 1);
     SDL_AddEventWatch(note_loss, &lost_);
     engine_.sounds.connect(this);
 }
