@@ -143,7 +143,7 @@ void Window::fill_window() {
     SDL_SetHint(SDL_HINT_RENDER_LOGICAL_SIZE_MODE, has_shape ? "overscan" : "letterbox");
     SDL_RenderSetLogicalSize(renderer_.get(), static_cast<int>(width), 768);
     // Newer versions of SDL round the field to whole pixels, which squeezes it in one direction.
-    // They multiply their own scale by this one.
+    // The scale that is set here is multiplied by theirs.
     float across = 1, down = 1;
     SDL_RenderGetScale(renderer_.get(), &across, &down);
     const float scale = std::max(across, down);
